@@ -1,0 +1,410 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Place, rotation and scale of a scene object, and its place in the tree. Matrices are those of row vectors
+/// (<c>v * M</c>), as in <see cref="Matrix4x4"/>.
+/// </summary>
+public class Transform : Component
+{
+    private readonly List<Transform> _children = [];
+    [Serialized] private Vector3 _localPosition;
+    [Serialized] private Quaternion _localRotation = Quaternion.Identity;
+    [Serialized] private Vector3 _localScale = Vector3.One;
+    private Matrix4x4 _localToWorld;
+    private Quaternion _rotation;
+
+    // While a transform is stale, its whole subtree is: marking stops at the first stale one.
+    private bool _stale = true;
+
+    public Transform? Parent { get; private set; }
+
+    public int ChildCount => _children.Count;
+
+    public Transform Root
+    {
+        get
+        {
+            Transform level = this;
+            while (level.Parent is { } parent)
+                level = parent;
+            return level;
+        }
+    }
+
+    internal List<Transform> ChildList => _children;
+
+    /// <summary>
+    /// Grows each time the world pose may have changed since it was last read. Who keeps it to notice moves must
+    /// also read the pose, or later moves do not show.
+    /// </summary>
+    public uint PoseVersion { get; private set; } = 1;
+
+    public Vector3 LocalPosition
+    {
+        get
+        {
+            ThrowIfDestroyed();
+            RefreshLocalPosition();
+            return _localPosition;
+        }
+        set
+        {
+            ThrowIfDestroyed();
+            _localPosition = value;
+            OnLocalPositionSet(value);
+            MarkStale();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get
+        {
+            ThrowIfDestroyed();
+            return _localRotation;
+        }
+        set
+        {
+            ThrowIfDestroyed();
+            _localRotation = Engine.Rotation.Normalize(value);
+            MarkStale();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get
+        {
+            ThrowIfDestroyed();
+            return _localScale;
+        }
+        set
+        {
+            ThrowIfDestroyed();
+            _localScale = value;
+            MarkStale();
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => LocalToWorld.Translation;
+        set => LocalPosition = Parent is null ? value : Vector3.Transform(value, Parent.WorldToLocal);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Refresh();
+            return _rotation;
+        }
+        set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+    }
+
+    public Vector3 EulerAngles
+    {
+        get => Engine.Rotation.ToEuler(Rotation);
+        set => Rotation = Engine.Rotation.FromEuler(value);
+    }
+
+    public Vector3 LocalEulerAngles
+    {
+        get => Engine.Rotation.ToEuler(LocalRotation);
+        set => LocalRotation = Engine.Rotation.FromEuler(value);
+    }
+
+    /// <summary>The scale in the world as far as three numbers can tell: a turned child of a stretched parent is skewed.</summary>
+    public Vector3 LossyScale
+    {
+        get
+        {
+            ref readonly Matrix4x4 world = ref LocalToWorld;
+            Matrix4x4 unturned = world * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(_rotation));
+            return new Vector3(unturned.M11, unturned.M22, unturned.M33);
+        }
+    }
+
+    public ref readonly Matrix4x4 LocalToWorld
+    {
+        get
+        {
+            Refresh();
+            return ref _localToWorld;
+        }
+    }
+
+    /// <summary>The inverse of <see cref="LocalToWorld"/>; zero when a scale of 0 leaves none.</summary>
+    public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out Matrix4x4 inverse) ? inverse : default;
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    public void SetLocalPose(Vector3 position, Quaternion rotation)
+    {
+        LocalPosition = position;
+        LocalRotation = rotation;
+    }
+
+    public void SetPose(Vector3 position, Quaternion rotation)
+    {
+        Position = position;
+        Rotation = rotation;
+    }
+
+    public void LookAt(Vector3 target, Vector3 up) => Rotation = Engine.Rotation.LookAlong(target - Position, up);
+
+    public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, LocalToWorld);
+
+    public Vector3 InverseTransformPoint(Vector3 world) => Vector3.Transform(world, WorldToLocal);
+
+    /// <summary>Turned, but neither moved nor scaled.</summary>
+    public Vector3 TransformDirection(Vector3 local) => Vector3.Transform(local, Rotation);
+
+    public Vector3 InverseTransformDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
+
+    /// <summary>Turned and scaled, but not moved.</summary>
+    public Vector3 TransformVector(Vector3 local) => Vector3.TransformNormal(local, LocalToWorld);
+
+    public Vector3 InverseTransformVector(Vector3 world) => Vector3.TransformNormal(world, WorldToLocal);
+
+    public Transform GetChild(int index)
+    {
+        ThrowIfDestroyed();
+        if ((uint)index >= (uint)_children.Count)
+            throw new ArgumentOutOfRangeException(nameof(index), "Transform child out of bounds");
+        return _children[index];
+    }
+
+    /// <summary>
+    /// A descendant by a path of names with slashes between, active or not; ".." goes up. An empty path is this transform.
+    /// </summary>
+    public Transform? Find(string path)
+    {
+        ThrowIfDestroyed();
+        Transform? level = this;
+        foreach (Range part in path.AsSpan().Split('/'))
+        {
+            ReadOnlySpan<char> name = path.AsSpan(part);
+            if (name.IsEmpty)
+                continue;
+            level = name is ".." ? level.Parent : level.FindChild(name);
+            if (level is null)
+                return null;
+        }
+        return level;
+    }
+
+    public bool IsChildOf(Transform ancestor)
+    {
+        for (Transform? level = this; level is not null; level = level.Parent)
+        {
+            if (ReferenceEquals(level, ancestor))
+                return true;
+        }
+        return false;
+    }
+
+    public int SiblingIndex
+    {
+        get
+        {
+            ThrowIfDestroyed();
+            return Parent is not null ? Parent._children.IndexOf(this) : GameObject.Scene?.Roots.IndexOf(GameObject) ?? 0;
+        }
+        set
+        {
+            ThrowIfDestroyed();
+            if (Parent is not null)
+                Move(Parent._children, this, value);
+            else if (GameObject.Scene is { } scene)
+                Move(scene.Roots, GameObject, value);
+        }
+    }
+
+    /// <summary>
+    /// Hangs the object under another, or makes it a root of its scene. The world pose is kept, or else the local one.
+    /// An object cannot come under itself: that is refused with an error in the log.
+    /// </summary>
+    public void SetParent(Transform? parent, bool worldPositionStays = true)
+    {
+        ThrowIfDestroyed();
+        if (parent == null)
+            parent = null; // a destroyed parent counts as none
+        if (ReferenceEquals(parent, Parent) && !(parent is null && GameObject.IsTemplate))
+            return;
+        if (parent is not null && parent.IsChildOf(this))
+        {
+            Log.Error($"Can't set the parent of {Name}: the new parent is the object itself or one below it.", this);
+            return;
+        }
+
+        Matrix4x4 world = LocalToWorld;
+        Quaternion rotation = Rotation;
+        LeaveTree();
+        Parent = parent;
+        GameObject gameObject = GameObject;
+        gameObject.MoveToScene(parent is null ? gameObject.Scene ?? SceneManager.ActiveState : parent.GameObject.Scene);
+        if (parent is null)
+            gameObject.Scene!.Roots.Add(gameObject);
+        else
+            parent._children.Add(this);
+
+        MarkStale();
+        if (worldPositionStays)
+            KeepWorldPose(world, rotation);
+        OnParentRectChanged();
+        Lifecycle.TellParentChanged(gameObject);
+        if (!gameObject.IsDestroyed)
+            gameObject.RefreshActive();
+    }
+
+    public void DetachChildren()
+    {
+        using var children = Snapshot<Transform>.Of(_children);
+        foreach (Transform child in children.Items)
+            child.SetParent(null);
+    }
+
+    /// <summary>Walks the children as they are at each step.</summary>
+    public ChildEnumerator GetEnumerator() => new(_children);
+
+    public struct ChildEnumerator(List<Transform> children)
+    {
+        private int _index = -1;
+
+        public readonly Transform Current => children[_index];
+
+        public bool MoveNext() => ++_index < children.Count;
+    }
+
+    /// <summary>A rectangle computes its local position from its anchors before it is read.</summary>
+    private protected virtual void RefreshLocalPosition()
+    {
+    }
+
+    /// <summary>A rectangle keeps its anchored position in step with a local position that was set.</summary>
+    private protected virtual void OnLocalPositionSet(Vector3 position)
+    {
+    }
+
+    /// <summary>The parent, or the parent's rectangle, is another one.</summary>
+    private protected virtual void OnParentRectChanged()
+    {
+    }
+
+    /// <summary>Stores a local position that a derived transform computed, without telling it back.</summary>
+    private protected void StoreLocalPosition(Vector3 position)
+    {
+        if (_localPosition == position)
+            return;
+        _localPosition = position;
+        MarkStale();
+    }
+
+    private protected void MarkStale()
+    {
+        if (_stale)
+            return;
+        _stale = true;
+        PoseVersion++;
+        foreach (Transform child in _children)
+            child.MarkStale();
+    }
+
+    /// <summary>Takes the place, the pose and the children of the transform that this one replaces.</summary>
+    internal void TakeOver(Transform old)
+    {
+        _localPosition = old._localPosition;
+        _localRotation = old._localRotation;
+        _localScale = old._localScale;
+        Parent = old.Parent;
+        if (Parent is not null)
+            Parent._children[Parent._children.IndexOf(old)] = this;
+        foreach (Transform child in old._children)
+        {
+            child.Parent = this;
+            child.MarkStale();
+            _children.Add(child);
+        }
+        old._children.Clear();
+    }
+
+    /// <summary>Hangs a tree that does not run yet under another one.</summary>
+    internal void JoinAsleep(Transform parent)
+    {
+        Parent = parent;
+        parent._children.Add(this);
+    }
+
+    /// <summary>Takes the object out of its parent's children or its scene's roots.</summary>
+    internal void LeaveTree()
+    {
+        if (Parent is not null)
+            Parent._children.Remove(this);
+        else
+            GameObjectOrNull!.Scene?.Roots.Remove(GameObjectOrNull);
+    }
+
+    private Transform? FindChild(ReadOnlySpan<char> name)
+    {
+        foreach (Transform child in _children)
+        {
+            if (name.SequenceEqual(child.Name))
+                return child;
+        }
+        return null;
+    }
+
+    private void KeepWorldPose(in Matrix4x4 world, Quaternion rotation)
+    {
+        LocalPosition = Parent is null ? world.Translation : Vector3.Transform(world.Translation, Parent.WorldToLocal);
+        Rotation = rotation;
+        Matrix4x4 unturned = world * (Parent?.WorldToLocal ?? Matrix4x4.Identity)
+            * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(_localRotation));
+        LocalScale = new Vector3(unturned.M11, unturned.M22, unturned.M33);
+    }
+
+    private void Refresh()
+    {
+        ThrowIfDestroyed();
+        RefreshLocalPosition();
+        if (!_stale)
+            return;
+
+        var local = Matrix4x4.CreateFromQuaternion(_localRotation);
+        local.M11 *= _localScale.X;
+        local.M12 *= _localScale.X;
+        local.M13 *= _localScale.X;
+        local.M21 *= _localScale.Y;
+        local.M22 *= _localScale.Y;
+        local.M23 *= _localScale.Y;
+        local.M31 *= _localScale.Z;
+        local.M32 *= _localScale.Z;
+        local.M33 *= _localScale.Z;
+        local.Translation = _localPosition;
+        if (Parent is null)
+        {
+            _localToWorld = local;
+            _rotation = _localRotation;
+        }
+        else
+        {
+            Parent.Refresh();
+            _localToWorld = local * Parent._localToWorld;
+            _rotation = Parent._rotation * _localRotation;
+        }
+        _stale = false;
+    }
+
+    private static void Move<T>(List<T> list, T item, int index)
+    {
+        list.Remove(item);
+        list.Insert(Math.Clamp(index, 0, list.Count), item);
+    }
+}

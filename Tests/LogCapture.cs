@@ -1,0 +1,24 @@
+using Engine;
+
+namespace Tests;
+
+/// <summary>Collects the engine's log until it is disposed.</summary>
+internal sealed class LogCapture : ILogHandler, IDisposable
+{
+    private readonly ILogHandler _previous = Log.Handler;
+    private readonly List<(LogLevel Level, string Message)> _lines = [];
+
+    public LogCapture() => Log.Handler = this;
+
+    public IReadOnlyList<(LogLevel Level, string Message)> Lines => _lines;
+
+    public IEnumerable<string> Errors => _lines.Where(l => l.Level == LogLevel.Error).Select(l => l.Message);
+
+    public void Write(LogLevel level, string message, EngineObject? context)
+    {
+        lock (_lines)
+            _lines.Add((level, message));
+    }
+
+    public void Dispose() => Log.Handler = _previous;
+}

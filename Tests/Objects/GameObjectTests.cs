@@ -1,0 +1,196 @@
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Tests.Objects;
+
+public sealed class GameObjectTests : IDisposable
+{
+    private static readonly List<string> Calls = [];
+    private readonly GameObject _root = new("root");
+
+    public GameObjectTests() => Calls.Clear();
+
+    public void Dispose() => EngineObject.DestroyImmediate(_root);
+
+    private sealed class Recorder : SceneComponent
+    {
+        public int Number;
+        public Recorder? Friend;
+        public List<int> List = [];
+        public Action? OnDisabled;
+
+        protected override void Awake() => Calls.Add("awake " + Name);
+
+        protected override void OnEnable() => Calls.Add("enable " + Name);
+
+        protected override void Start() => Calls.Add("start " + Name);
+
+        protected override void Update()
+        {
+            Calls.Add("update " + Name);
+            if (Number < 0)
+                throw new InvalidOperationException("broken update");
+        }
+
+        protected override void OnDisable()
+        {
+            Calls.Add("disable " + Name);
+            OnDisabled?.Invoke();
+        }
+
+        protected override void OnDestroy() => Calls.Add("destroy " + Name);
+    }
+
+    private GameObject Child(string name)
+    {
+        var child = new GameObject(name);
+        child.Transform.SetParent(_root.Transform);
+        return child;
+    }
+
+    [Fact]
+    public void Callbacks_run_inside_the_call_that_causes_them()
+    {
+        GameObject child = Child("c");
+        _root.SetActive(false);
+        child.AddComponent<Recorder>();
+        Assert.Empty(Calls);
+
+        _root.SetActive(true);
+        Assert.Equal(["awake c", "enable c"], Calls);
+        MainLoop.RunFrame(0.01f);
+        MainLoop.RunFrame(0.01f);
+        Assert.Equal(["start c", "update c", "update c"], Calls[2..]);
+
+        child.GetComponent<Recorder>()!.Enabled = false;
+        EngineObject.DestroyImmediate(child);
+        Assert.Equal(["disable c", "destroy c"], Calls[5..]);
+    }
+
+    [Fact]
+    public void A_destroyed_object_equals_null_and_cannot_be_used()
+    {
+        GameObject child = Child("c");
+        var component = child.AddComponent<Recorder>()!;
+        int id = component.InstanceId;
+        Assert.Same(component, EngineObject.FindByInstanceId(id));
+
+        EngineObject.Destroy(child);
+        Assert.True(component != null);
+        MainLoop.RunFrame(0.01f);
+
+        Assert.True(component == null);
+        Assert.True(child == null);
+        Assert.Null(EngineObject.FindByInstanceId(id));
+        Assert.Equal(0, _root.Transform.ChildCount);
+        Assert.Throws<DestroyedObjectException>(() => child!.Name);
+    }
+
+    [Fact]
+    public void A_failing_callback_does_not_stop_the_others()
+    {
+        using var log = new LogCapture();
+        Child("a").AddComponent<Recorder>()!.Number = -1;
+        Child("b").AddComponent<Recorder>();
+        MainLoop.RunFrame(0.01f);
+        Assert.Contains("update b", Calls);
+        Assert.Contains("broken update", Assert.Single(log.Errors));
+    }
+
+    [Fact]
+    public void A_callback_may_destroy_its_own_tree()
+    {
+        GameObject child = Child("c");
+        child.AddComponent<Recorder>()!.OnDisabled = () => EngineObject.DestroyImmediate(_root);
+        Child("d").AddComponent<Recorder>();
+        child.SetActive(false);
+        Assert.True(_root == null);
+        Assert.Single(Calls, "destroy c");
+        Assert.Single(Calls, "destroy d");
+    }
+
+    [Fact]
+    public void Copies_lead_to_copies_inside_the_tree_and_start_with_empty_runtime_state()
+    {
+        GameObject template = GameObject.CreateTemplate("t");
+        GameObject inner = GameObject.CreateTemplate("inner");
+        inner.Transform.SetParent(template.Transform, false);
+        var first = template.AddComponent<Recorder>()!;
+        var second = inner.AddComponent<Recorder>()!;
+        second.Number = 7;
+        second.List = [1, 2];
+        second.OnDisabled = () => Calls.Add("runtime state was copied");
+        first.Friend = second;
+        inner.Transform.LocalPosition = new Vector3(1, 2, 3);
+        Assert.Empty(Calls);
+        Assert.Null(GameObject.Find("t"));
+
+        GameObject copy = EngineObject.Instantiate(template, _root.Transform);
+        var friend = copy.GetComponent<Recorder>()!.Friend!;
+        Assert.Equal("t(Clone)", copy.Name);
+        Assert.Same(copy.Transform.GetChild(0).GameObject, friend.GameObject);
+        Assert.Equal(new Vector3(1, 2, 3), friend.Transform.LocalPosition);
+        Assert.Equal(7, friend.Number);
+        Assert.NotSame(second.List, friend.List);
+        Assert.Equal(second.List, friend.List);
+        copy.SetActive(false);
+        Assert.DoesNotContain("runtime state was copied", Calls);
+    }
+
+    [Fact]
+    public void World_pose_follows_the_tree_and_survives_a_new_parent()
+    {
+        _root.Transform.Position = new Vector3(10, 0, 0);
+        _root.Transform.EulerAngles = new Vector3(0, 90, 0);
+        _root.Transform.LocalScale = new Vector3(2);
+        GameObject child = Child("c");
+        child.Transform.SetParent(null);
+        child.Transform.Position = new Vector3(0, 1, 3);
+        child.Transform.SetParent(_root.Transform, worldPositionStays: true);
+        AssertNear(new Vector3(0, 1, 3), child.Transform.Position);
+        AssertNear(new Vector3(0.5f), child.Transform.LocalScale);
+
+        child.Transform.LocalPosition = new Vector3(0, 0, 1);
+        AssertNear(new Vector3(12, 0, 0), child.Transform.Position);
+        _root.Transform.Position = Vector3.Zero;
+        AssertNear(new Vector3(2, 0, 0), child.Transform.Position);
+
+        using var log = new LogCapture();
+        _root.Transform.SetParent(child.Transform);
+        Assert.Null(_root.Transform.Parent);
+        Assert.Single(log.Errors);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(30, 120, 75)]
+    [InlineData(350, 10, 200)]
+    [InlineData(90, 45, 0)]
+    public void Euler_angles_come_back(float x, float y, float z)
+    {
+        AssertNear(new Vector3(x, y, z), Rotation.ToEuler(Rotation.FromEuler(new Vector3(x, y, z))), 0.05f);
+        Vector3 forward = Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(new Vector3(x, y, 0)));
+        AssertNear(forward, Vector3.Transform(Vector3.UnitZ, Rotation.LookAlong(forward, Vector3.UnitY)));
+    }
+
+    [Fact]
+    public void Finds_active_objects_by_name_path_and_tag()
+    {
+        GameObject a = Child("a");
+        GameObject b = new("b") { Tag = "enemy" };
+        b.Transform.SetParent(a.Transform);
+        Assert.Same(b, GameObject.Find("b"));
+        Assert.Same(b, GameObject.Find("/root/a/b"));
+        Assert.Same(b, GameObject.Find("a/b"));
+        Assert.Null(GameObject.Find("/a/b"));
+        Assert.Same(b, GameObject.FindWithTag("enemy"));
+        a.SetActive(false);
+        Assert.Null(GameObject.Find("b"));
+        Assert.Empty(GameObject.FindGameObjectsWithTag("enemy"));
+        Assert.Same(b.Transform, _root.Transform.Find("a/b"));
+    }
+
+    private static void AssertNear(Vector3 expected, Vector3 actual, float tolerance = 1e-4f) =>
+        Assert.True(Vector3.Distance(expected, actual) < tolerance, $"expected {expected}, got {actual}");
+}

@@ -1,8 +1,10 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A box along the axes: its centre and half its size. Two vectors in memory, in this order.</summary>
+/// <summary>A box along the axes by its centre and half its size.</summary>
+[StructLayout(LayoutKind.Sequential)]
 public record struct Bounds(Vector3 Center, Vector3 Extents)
 {
     public readonly Vector3 Min => Center - Extents;
@@ -11,7 +13,7 @@ public record struct Bounds(Vector3 Center, Vector3 Extents)
 
     public readonly Vector3 Size => Extents * 2;
 
-    public static Bounds FromMinMax(Vector3 min, Vector3 max) => new((min + max) * 0.5f, (max - min) * 0.5f);
+    public static Bounds FromMinMax(Vector3 min, Vector3 max) => new((min + max) / 2, (max - min) / 2);
 
     /// <summary>The smallest box around some points; empty at the origin when there are none.</summary>
     public static Bounds Of(ReadOnlySpan<Vector3> points)
@@ -28,26 +30,25 @@ public record struct Bounds(Vector3 Center, Vector3 Extents)
         return FromMinMax(min, max);
     }
 
+    public void Encapsulate(Vector3 point) => this = FromMinMax(Vector3.Min(Min, point), Vector3.Max(Max, point));
+
+    public void Encapsulate(Bounds other) => this = FromMinMax(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+
     public readonly bool Contains(Vector3 point) => ClosestPoint(point) == point;
 
-    public readonly bool Intersects(in Bounds other)
-    {
-        Vector3 gap = Vector3.Abs(Center - other.Center) - Extents - other.Extents;
-        return gap is { X: <= 0, Y: <= 0, Z: <= 0 };
-    }
-
     /// <summary>The point itself when it lies inside.</summary>
-    public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
+    public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Clamp(point, Min, Max);
 
-    public readonly Bounds Including(Vector3 point) => FromMinMax(Vector3.Min(Min, point), Vector3.Max(Max, point));
+    public readonly bool Intersects(Bounds other) =>
+        Vector3.Max(Min, other.Min) is var from && Vector3.Min(Max, other.Max) is var to && from.X <= to.X && from.Y <= to.Y && from.Z <= to.Z;
 
-    public readonly Bounds Including(in Bounds other) =>
-        FromMinMax(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
-
-    /// <summary>The smallest box along the axes around this one after a transformation.</summary>
-    public readonly Bounds Transformed(in Matrix4x4 matrix) => new(
-        Vector3.Transform(Center, matrix),
-        Extents.X * Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13))
-            + Extents.Y * Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23))
-            + Extents.Z * Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)));
+    /// <summary>The box around this one once a matrix has moved and turned it.</summary>
+    public readonly Bounds Transform(in Matrix4x4 matrix)
+    {
+        var extents = new Vector3(
+            MathF.Abs(matrix.M11) * Extents.X + MathF.Abs(matrix.M21) * Extents.Y + MathF.Abs(matrix.M31) * Extents.Z,
+            MathF.Abs(matrix.M12) * Extents.X + MathF.Abs(matrix.M22) * Extents.Y + MathF.Abs(matrix.M32) * Extents.Z,
+            MathF.Abs(matrix.M13) * Extents.X + MathF.Abs(matrix.M23) * Extents.Y + MathF.Abs(matrix.M33) * Extents.Z);
+        return new Bounds(Vector3.Transform(Center, matrix), extents);
+    }
 }

@@ -14,7 +14,7 @@ public sealed class ProtocolTests
     public void Ids_run_without_gaps_and_keep_their_numbers(Type ids, int count, string samples)
     {
         int[] expected = [.. Enumerable.Range(0, count), count, count]; // Count and Unknow
-        Assert.Equal(expected, Enum.GetValues(ids).Cast<int>());
+        Assert.Equal(expected, (int[])Enum.GetValuesAsUnderlyingType(ids));
         Assert.All(samples.Split(", "), sample => Assert.Equal(int.Parse(sample.Split(' ')[1]), (int)Enum.Parse(ids, sample.Split(' ')[0])));
     }
 

@@ -1,0 +1,225 @@
+using System.Collections;
+using System.Globalization;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using Engine.Json;
+
+namespace Ferrow;
+
+/// <summary>
+/// Turns objects into native value trees and back. What it makes belongs to the calling thread's current frame.
+/// </summary>
+public sealed class DataLinkMapper : JsonMapper
+{
+    private DataLinkMapper()
+    {
+    }
+
+    /// <summary>Null only for an empty hybrid string, whose member is then left out.</summary>
+    public static DataLinkValue? ToDataLink(object? value) => ToDataLink(value, 0);
+
+    public static DataLinkValue ToDataLink(JsonValue? tree) => ToDataLink(tree, 0);
+
+    /// <summary>Null for a native null.</summary>
+    public static JsonValue? ToObject(DataLinkValue? value) => ToObject(value, 0);
+
+    public static T? ToObject<T>(DataLinkValue? value) => ToObject(value, typeof(T)) is T result ? result : default;
+
+    /// <summary>A scalar that does not fit its place becomes null there, so its member stays as it was.</summary>
+    public static object? ToObject(DataLinkValue? value, Type type)
+    {
+        Type target = Nullable.GetUnderlyingType(type) ?? type;
+        return value switch
+        {
+            DataLinkBoolean flag => ToScalar(flag.Value, target),
+            DataLinkInt64 number => ToScalar(number.Value, target),
+            DataLinkDouble number => ToScalar(number.Value, target),
+            DataLinkString text => ToScalar(text.Value, target),
+            DataLinkArray array => ToList(array, target),
+            DataLinkDictionary dictionary => ToMembers(dictionary, target),
+            _ => null,
+        };
+    }
+
+    private static DataLinkValue? ToDataLink(object? value, int depth)
+    {
+        switch (value)
+        {
+            case null:
+                return DataLinkNull.Null;
+            case string text:
+                return DataLinkValue.String(text);
+            case double number:
+                return DataLinkValue.Double(number);
+            case int number:
+                return DataLinkValue.Int64(number);
+            case bool flag:
+                return DataLinkValue.Boolean(flag);
+            case long number:
+                return DataLinkValue.Int64(number);
+            case JsonValue tree:
+                return ToDataLink(tree, depth);
+            case HybridString text:
+                return text.TakeDataLink();
+            case DataLinkValue native:
+                return native;
+        }
+        if (ScalarKinds.Widen(value) is { } scalar)
+            return ToDataLink(scalar, depth);
+
+        CheckDepth(depth, value);
+        if (value is IDictionary dictionary)
+        {
+            DataLinkDictionary entries = DataLinkValue.Object(dictionary.Count);
+            foreach (DictionaryEntry entry in dictionary)
+                entries.Set(KeyText(entry.Key), ToDataLink(entry.Value, depth + 1));
+            return entries;
+        }
+        if (value is IEnumerable items)
+        {
+            DataLinkArray array = DataLinkValue.Array((value as ICollection)?.Count ?? 0);
+            foreach (object? item in items)
+                array.Add(ToDataLink(item, depth + 1));
+            return array;
+        }
+
+        IReadOnlyList<PropertyMetadata> members = GetTypeProperties(value.GetType());
+        DataLinkDictionary result = DataLinkValue.Object(members.Count);
+        foreach (PropertyMetadata member in members)
+        {
+            if (member.CanRead)
+                result.Set(member.Name, ToDataLink(member.GetValue(value), depth + 1));
+        }
+        return result;
+    }
+
+    private static DataLinkValue ToDataLink(JsonValue? tree, int depth)
+    {
+        switch (tree?.Kind)
+        {
+            case JsonKind.Object:
+            {
+                CheckDepth(depth, tree);
+                DataLinkDictionary members = DataLinkValue.Object(tree.Count);
+                foreach ((string key, JsonValue? member) in tree.Members)
+                    members.Set(key, ToDataLink(member, depth + 1));
+                return members;
+            }
+            case JsonKind.Array:
+            {
+                CheckDepth(depth, tree);
+                DataLinkArray items = DataLinkValue.Array(tree.Count);
+                foreach (JsonValue? item in tree.Items)
+                    items.Add(ToDataLink(item, depth + 1));
+                return items;
+            }
+            case JsonKind.String:
+                return DataLinkValue.String(tree.AsString());
+            case JsonKind.Int32 or JsonKind.Int64:
+                return DataLinkValue.Int64(tree.AsInt64());
+            case JsonKind.Double:
+                return DataLinkValue.Double(tree.AsDouble());
+            case JsonKind.Boolean:
+                return DataLinkValue.Boolean(tree.AsBoolean());
+            default:
+                return DataLinkNull.Null;
+        }
+    }
+
+    private static JsonValue? ToObject(DataLinkValue? value, int depth)
+    {
+        if (depth > JsonText.MaximumDepth)
+            throw new JsonException($"The native value nests deeper than {JsonText.MaximumDepth} levels.");
+        switch (value)
+        {
+            case null or DataLinkNull:
+                return null;
+            case DataLinkBoolean flag:
+                return flag.Value;
+            case DataLinkInt64 { Value: var number }:
+                return number == (int)number ? new JsonValue((int)number) : new JsonValue(number);
+            case DataLinkDouble number:
+                return number.Value;
+            case DataLinkString text:
+                return text.Value;
+            case DataLinkArray array:
+            {
+                List<DataLinkValue?> values = array.GetValues();
+                JsonValue items = JsonValue.NewArray(values.Count);
+                foreach (DataLinkValue? item in values)
+                    items.Add(ToObject(item, depth + 1));
+                return items;
+            }
+            case DataLinkDictionary dictionary:
+            {
+                List<KeyValuePair<string, DataLinkValue?>> entries = dictionary.GetEntries();
+                JsonValue members = JsonValue.NewObject(entries.Count);
+                foreach ((string key, DataLinkValue? member) in entries)
+                    members[key] = ToObject(member, depth + 1);
+                return members;
+            }
+            default:
+                return new JsonValue();
+        }
+    }
+
+    private static object? ToScalar(object value, Type target)
+    {
+        try
+        {
+            if (target.IsEnum)
+                return value is long number ? Enum.ToObject(target, number) : null;
+            return Convert.ChangeType(value, target, CultureInfo.InvariantCulture);
+        }
+        catch (Exception error) when (error is FormatException or OverflowException or InvalidCastException)
+        {
+            return null;
+        }
+    }
+
+    private static object? ToList(DataLinkArray array, Type target)
+    {
+        ArrayMetadata metadata = GetArrayMetadata(target);
+        if (!metadata.IsArray && !metadata.IsList)
+            return null;
+
+        List<DataLinkValue?> values = array.GetValues();
+        IList list = metadata.IsArray
+            ? Array.CreateInstance(metadata.ElementType, values.Count)
+            : (IList)Activator.CreateInstance(target, values.Count)!;
+        for (int i = 0; i < values.Count; i++)
+        {
+            object? item = ToElement(values[i], metadata.ElementType);
+            if (!metadata.IsArray)
+                list.Add(item);
+            else if (item is not null)
+                list[i] = item;
+        }
+        return list;
+    }
+
+    private static object ToMembers(DataLinkDictionary dictionary, Type target)
+    {
+        ObjectMetadata metadata = GetObjectMetadata(target);
+        object result = target.IsValueType || target.GetConstructor(Type.EmptyTypes) is not null
+            ? Activator.CreateInstance(target)!
+            : RuntimeHelpers.GetUninitializedObject(target);
+        foreach ((string key, DataLinkValue? value) in dictionary.GetEntries())
+        {
+            if (metadata.IsDictionary)
+            {
+                if (ToElement(value, metadata.ElementType) is { } entry)
+                    ((IDictionary)result).Add(key, entry);
+            }
+            else if (metadata.Properties.TryGetValue(key, out PropertyMetadata? property) && property.CanWrite
+                && ToElement(value, property.Type) is { } member)
+            {
+                property.SetValue(result, member);
+            }
+        }
+        return result;
+    }
+
+    /// <summary>A place whose type does not tell what it holds gets a JSON value.</summary>
+    private static object? ToElement(DataLinkValue? value, Type type) => type == typeof(JsonValue) ? ToObject(value) : ToObject(value, type);
+}

@@ -74,7 +74,7 @@ public unsafe ref struct EngineCall
         Write(code[..DynamicInteger.Encode(count, code)]);
     }
 
-    private void Write(ReadOnlySpan<byte> bytes) => bytes.CopyTo(new Span<byte>(Extend(bytes.Length), bytes.Length));
+    private void Write(scoped ReadOnlySpan<byte> bytes) => bytes.CopyTo(new Span<byte>(Extend(bytes.Length), bytes.Length));
 
     private byte* Extend(int size)
     {

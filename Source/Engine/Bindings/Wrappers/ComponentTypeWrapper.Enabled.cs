@@ -18,34 +18,15 @@ public sealed partial class ComponentTypeWrapper
     {
         if (_TypeIs(type, typeof(Behaviour)))
             return (c => ((Behaviour)c).Enabled, (c, value) => ((Behaviour)c).Enabled = value);
-        if (_TypeIs(type, typeof(Renderer)))
-            return (c => ((Renderer)c).Enabled, (c, value) => ((Renderer)c).Enabled = value);
         if (_TypeIs(type, typeof(Collider)))
             return (c => ((Collider)c).Enabled, (c, value) => ((Collider)c).Enabled = value);
-        if (_TypeIs(type, typeof(ParticleSystem)))
-            return (c => ((ParticleSystem)c).IsPlaying, SetPlaying);
-        if (_TypeIs(type, typeof(CanvasRenderer)))
-            return (c => ((CanvasRenderer)c).Cull, (c, value) => ((CanvasRenderer)c).Cull = value); // enabled means culled
-        if (_TypeIs(type, typeof(TextMesh)) || _TypeIs(type, typeof(MeshFilter)) || _TypeIs(type, typeof(Rigidbody)))
+        if (_TypeIs(type, typeof(Rigidbody)))
             return (_ => false, (_, _) => { });
-        if (_TypeIs(type, typeof(LevelOfDetailGroup)))
-            return (c => ((LevelOfDetailGroup)c).Enabled, (c, value) => ((LevelOfDetailGroup)c).Enabled = value);
         if (type == typeof(Component))
             return (GetAnyEnabled, SetAnyEnabled);
 
         Log.Error($"[Component_GetIsEnable] Component did not have enabled API, type name is : {type.Name}.");
         return (GetWithoutSwitch, SetWithoutSwitch);
-    }
-
-    private static void SetPlaying(Component component, bool playing)
-    {
-        var particles = (ParticleSystem)component;
-        if (playing == particles.IsPlaying)
-            return;
-        if (playing)
-            particles.Play();
-        else
-            particles.Stop(withChildren: false, clear: true);
     }
 
     private static bool GetAnyEnabled(Component component)

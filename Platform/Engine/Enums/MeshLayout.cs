@@ -19,16 +19,12 @@ public enum VertexAttribute
     TexCoord1 = 5,
     TexCoord2 = 6,
     TexCoord3 = 7,
-    BlendWeight = 8,
-    BlendIndices = 9,
 }
 
 public enum VertexAttributeFormat
 {
     Float32 = 0,
     UNorm8 = 1,
-    UInt8 = 2,
-    UInt32 = 3,
 }
 
 /// <summary>The kinds of objects that the engine makes by itself.</summary>

@@ -8,7 +8,7 @@ public sealed partial class CommandBuffer
 {
     /// <summary>A pass of -1 draws all passes of the material.</summary>
     public void DrawMesh(Mesh mesh, in Matrix4x4 world, Material material, int subMesh = 0, int pass = -1, MaterialPropertyBlock? properties = null) =>
-        Stream.Add(new DrawMesh(world, subMesh, pass), properties?.Values, mesh, material);
+        Stream.AddWithValues(new DrawMesh(world, subMesh, pass), properties?.Values, mesh, material);
 
     /// <summary>One object for each matrix.</summary>
     public void DrawMeshInstanced(Mesh mesh, int subMesh, Material material, int pass, ReadOnlySpan<Matrix4x4> worlds, MaterialPropertyBlock? properties = null)
@@ -39,11 +39,11 @@ public sealed partial class CommandBuffer
 
     /// <summary>The shader makes the vertices from their numbers.</summary>
     public void DrawProcedural(in Matrix4x4 world, Material material, int pass, MeshTopology topology, int vertexCount, int instanceCount = 1, MaterialPropertyBlock? properties = null) =>
-        Stream.Add(new DrawProcedural(world, pass, topology, vertexCount, instanceCount), properties?.Values, material);
+        Stream.AddWithValues(new DrawProcedural(world, pass, topology, vertexCount, instanceCount), properties?.Values, material);
 
     /// <summary>The same with vertex numbers from a buffer of 32 bits each.</summary>
     public void DrawProcedural(GraphicsBuffer indices, in Matrix4x4 world, Material material, int pass, MeshTopology topology, int indexCount, int instanceCount = 1, MaterialPropertyBlock? properties = null) =>
-        Stream.Add(new DrawProcedural(world, pass, topology, indexCount, instanceCount), properties?.Values, material, indices);
+        Stream.AddWithValues(new DrawProcedural(world, pass, topology, indexCount, instanceCount), properties?.Values, material, indices);
 
     /// <summary>
     /// The buffer holds four numbers of 32 bits from the byte offset on: vertices, instances, first vertex, first instance;
@@ -58,7 +58,7 @@ public sealed partial class CommandBuffer
 
     /// <summary>One part of a scene object with a material of choice; properties, when given, replace the object's own.</summary>
     public void DrawRenderer(Renderer renderer, Material material, int subMesh = 0, int pass = -1, MaterialPropertyBlock? properties = null) =>
-        Stream.Add(new DrawRenderer(subMesh, pass), properties?.Values, renderer, material);
+        Stream.AddWithValues(new DrawRenderer(subMesh, pass), properties?.Values, renderer, material);
 
     public void SetComputeFloatParam(ComputeShader shader, int id, float value) => SetCompute(shader, id, PropertyKind.Float, value);
 
@@ -110,7 +110,7 @@ public sealed partial class CommandBuffer
 
     public void WaitAllAsyncReadbackRequests() => Stream.Add(new WaitForReadbacks());
 
-    private void SetDrawProperties(MaterialPropertyBlock properties) => Stream.Add(new SetDrawProperties(), properties.Values, null);
+    private void SetDrawProperties(MaterialPropertyBlock properties) => Stream.AddWithValues(new SetDrawProperties(), properties.Values);
 
     private void SetCompute<T>(ComputeShader shader, int id, PropertyKind kind, in T value) where T : unmanaged =>
         Stream.Add(new SetComputeValue(id, kind), MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in value)), shader);

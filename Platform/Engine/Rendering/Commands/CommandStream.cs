@@ -43,7 +43,7 @@ internal sealed class CommandStream
     }
 
     /// <summary>Adds a command whose objects are the given ones and then those that property values refer to.</summary>
-    internal void Add<T>(in T command, PropertySheet? values, object? first, object? second = null)
+    internal void AddWithValues<T>(in T command, PropertySheet? values, object? first = null, object? second = null)
         where T : unmanaged, ICommand
     {
         int size = values is null ? 0 : PackedProperties.SizeOf(values);

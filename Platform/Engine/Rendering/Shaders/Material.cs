@@ -52,6 +52,9 @@ public sealed class Material : EngineObject
     /// <summary>Objects that share this material and their mesh are drawn together.</summary>
     public bool EnableInstancing { get; set; } = true;
 
+    /// <summary>The renderer that this copy was made for, or null.</summary>
+    internal Renderer? Owner { get; init; }
+
     public Texture? MainTexture
     {
         get => GetTexture(MainTextureId);

@@ -19,7 +19,7 @@ public sealed partial class KovaBridge : SceneComponent
 
     public static unsafe void InitBridge()
     {
-        if (initialized)
+        if (initialized || !App.IsPlaying)
             return;
         initialized = true;
         var container = new GameObject("KovaBridge");

@@ -205,12 +205,13 @@ public static class MsgUtils
     private static DataLinkDictionary ToDictionary<T>(in CallModel<T> model) where T : class
     {
         DataLinkDictionary packet = DataLinkValue.Object(7);
-        packet.Set("unity_sdk_ver", DataLinkValue.Int64(model.unity_sdk_ver));
-        packet.Set("msg_id", DataLinkValue.Int64(model.msg_id));
-        packet.Set("source", DataLinkValue.Int64(model.source));
-        packet.Set("type", DataLinkValue.Int64(model.type));
-        packet.Set("target", DataLinkMapper.ToDataLink((object?)model.target));
-        packet.Set("callback_id", DataLinkValue.Int64(model.callback_id));
+        nint members = packet.NativePtr; // alive in the frame
+        DataLinkTree.Set(members, "unity_sdk_ver", DataLinkNative.dlink_new_int64(model.unity_sdk_ver));
+        DataLinkTree.Set(members, "msg_id", DataLinkNative.dlink_new_int64(model.msg_id));
+        DataLinkTree.Set(members, "source", DataLinkNative.dlink_new_int64(model.source));
+        DataLinkTree.Set(members, "type", DataLinkNative.dlink_new_int64(model.type));
+        DataLinkTree.Set(members, "target", DataLinkTree.Build(model.target, 0));
+        DataLinkTree.Set(members, "callback_id", DataLinkNative.dlink_new_int64(model.callback_id));
         packet.Set("param", DataLinkMapper.ToDataLink((object?)model.param));
         return packet;
     }

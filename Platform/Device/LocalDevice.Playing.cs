@@ -37,6 +37,12 @@ public sealed partial class LocalDevice
         }
     }
 
+    public void StopRecording()
+    {
+        lock (_gate)
+            _received = null;
+    }
+
     /// <summary>Ends all of the above.</summary>
     public void StopPlaying()
     {
@@ -44,7 +50,7 @@ public sealed partial class LocalDevice
         {
             _played.Clear();
             _disabled.Clear();
-            _received = null;
+            StopRecording();
             NegotiatedVersion = 1;
         }
     }

@@ -1,4 +1,4 @@
-using System.Runtime.InteropServices;
+using Engine.Json;
 using static Ferrow.DataLinkNative;
 
 namespace Ferrow;
@@ -36,26 +36,21 @@ public sealed unsafe class DataLinkDictionary : DataLinkValue
     /// <summary>All entries in the library's order, their values in the current frame.</summary>
     public List<KeyValuePair<string, DataLinkValue?>> GetEntries()
     {
-        var entries = new List<KeyValuePair<string, DataLinkValue?>>(dlink_dictionary_get_size(native_value_p));
-        GCHandle context = GCHandle.Alloc(entries);
-        try
-        {
-            dlink_dictionary_enumerate(native_value_p, GCHandle.ToIntPtr(context), &Enumerate);
-        }
-        finally
-        {
-            context.Free();
-        }
+        using DataLinkTree.Entries entries = DataLinkTree.GetEntries(native_value_p);
         GC.KeepAlive(this);
-        return entries;
+        var wrapped = new List<KeyValuePair<string, DataLinkValue?>>(entries.List.Count);
+        foreach ((string key, nint value) in entries.List)
+            wrapped.Add(new(key, FromNative(value, retain: true)));
+        return wrapped;
     }
 
-    /// <summary>The library lends the value for the call.</summary>
-    [UnmanagedCallersOnly]
-    private static int Enumerate(nint context, char* key, nint value)
+    /// <summary>A copy of one entry; null when it is absent or null.</summary>
+    internal JsonValue? GetJson(string key)
     {
-        var entries = (List<KeyValuePair<string, DataLinkValue?>>)GCHandle.FromIntPtr(context).Target!;
-        entries.Add(new(new string(key), FromNative(value, retain: true)));
-        return 0;
+        nint value;
+        fixed (char* characters = key)
+            value = dlink_dictionary_get_value(native_value_p, characters);
+        GC.KeepAlive(this);
+        return DataLinkTree.ReadAndRelease(value, 0);
     }
 }

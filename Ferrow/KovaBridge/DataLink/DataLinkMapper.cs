@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Runtime.CompilerServices;
-using System.Text.Json;
 using Engine.Json;
 
 namespace Ferrow;
@@ -21,7 +20,14 @@ public sealed class DataLinkMapper : JsonMapper
     public static DataLinkValue ToDataLink(JsonValue? tree) => ToDataLink(tree, 0);
 
     /// <summary>Null for a native null.</summary>
-    public static JsonValue? ToObject(DataLinkValue? value) => ToObject(value, 0);
+    public static JsonValue? ToObject(DataLinkValue? value)
+    {
+        if (value is null)
+            return null;
+        JsonValue? tree = DataLinkTree.Read(value.NativePtr, 0);
+        GC.KeepAlive(value);
+        return tree;
+    }
 
     public static T? ToObject<T>(DataLinkValue? value) => ToObject(value, typeof(T)) is T result ? result : default;
 
@@ -93,75 +99,12 @@ public sealed class DataLinkMapper : JsonMapper
         return result;
     }
 
-    private static DataLinkValue ToDataLink(JsonValue? tree, int depth)
+    private static DataLinkValue ToDataLink(JsonValue? tree, int depth) => tree?.Kind switch
     {
-        switch (tree?.Kind)
-        {
-            case JsonKind.Object:
-            {
-                CheckDepth(depth, tree);
-                DataLinkDictionary members = DataLinkValue.Object(tree.Count);
-                foreach ((string key, JsonValue? member) in tree.Members)
-                    members.Set(key, ToDataLink(member, depth + 1));
-                return members;
-            }
-            case JsonKind.Array:
-            {
-                CheckDepth(depth, tree);
-                DataLinkArray items = DataLinkValue.Array(tree.Count);
-                foreach (JsonValue? item in tree.Items)
-                    items.Add(ToDataLink(item, depth + 1));
-                return items;
-            }
-            case JsonKind.String:
-                return DataLinkValue.String(tree.AsString());
-            case JsonKind.Int32 or JsonKind.Int64:
-                return DataLinkValue.Int64(tree.AsInt64());
-            case JsonKind.Double:
-                return DataLinkValue.Double(tree.AsDouble());
-            case JsonKind.Boolean:
-                return DataLinkValue.Boolean(tree.AsBoolean());
-            default:
-                return DataLinkNull.Null;
-        }
-    }
-
-    private static JsonValue? ToObject(DataLinkValue? value, int depth)
-    {
-        if (depth > JsonText.MaximumDepth)
-            throw new JsonException($"The native value nests deeper than {JsonText.MaximumDepth} levels.");
-        switch (value)
-        {
-            case null or DataLinkNull:
-                return null;
-            case DataLinkBoolean flag:
-                return flag.Value;
-            case DataLinkInt64 { Value: var number }:
-                return number == (int)number ? new JsonValue((int)number) : new JsonValue(number);
-            case DataLinkDouble number:
-                return number.Value;
-            case DataLinkString text:
-                return text.Value;
-            case DataLinkArray array:
-            {
-                List<DataLinkValue?> values = array.GetValues();
-                JsonValue items = JsonValue.NewArray(values.Count);
-                foreach (DataLinkValue? item in values)
-                    items.Add(ToObject(item, depth + 1));
-                return items;
-            }
-            case DataLinkDictionary dictionary:
-            {
-                List<KeyValuePair<string, DataLinkValue?>> entries = dictionary.GetEntries();
-                JsonValue members = JsonValue.NewObject(entries.Count);
-                foreach ((string key, DataLinkValue? member) in entries)
-                    members[key] = ToObject(member, depth + 1);
-                return members;
-            }
-            default:
-                return new JsonValue();
-        }
-    }
+        null or JsonKind.None => DataLinkNull.Null,
+        JsonKind.Boolean => DataLinkValue.Boolean(tree.AsBoolean()),
+        _ => DataLinkValue.FromNative(DataLinkTree.Build(tree, depth), retain: false)!,
+    };
 
     private static object? ToScalar(object value, Type target)
     {
@@ -187,13 +130,14 @@ public sealed class DataLinkMapper : JsonMapper
         IList list = metadata.IsArray
             ? Array.CreateInstance(metadata.ElementType, values.Count)
             : (IList)Activator.CreateInstance(target, values.Count)!;
+        object? unset = metadata.ElementType.IsValueType ? Activator.CreateInstance(metadata.ElementType) : null;
         for (int i = 0; i < values.Count; i++)
         {
-            object? item = ToElement(values[i], metadata.ElementType);
-            if (!metadata.IsArray)
-                list.Add(item);
-            else if (item is not null)
+            object? item = ToElement(values[i], metadata.ElementType) ?? unset;
+            if (metadata.IsArray)
                 list[i] = item;
+            else
+                list.Add(item);
         }
         return list;
     }

@@ -9,58 +9,44 @@ namespace Ferrow;
 /// </summary>
 public static class DataUtils
 {
-    public static int GetInt(JsonValue data, string key) => data[key] switch
-    {
-        null => 0,
-        { Kind: JsonKind.Int32 } number => number.AsInt32(),
-        var other => int.Parse(other.ToString(), CultureInfo.InvariantCulture),
-    };
+    public static int GetInt(JsonValue data, string key) => ToInt(data[key]);
 
-    public static long GetLong(JsonValue data, string key) => data[key] switch
-    {
-        null => 0,
-        { Kind: JsonKind.Int32 or JsonKind.Int64 } number => number.AsInt64(),
-        var other => long.Parse(other.ToString(), CultureInfo.InvariantCulture),
-    };
+    public static int GetInt(DataLinkDictionary data, string key) => ToInt(data.GetJson(key));
 
-    public static double GetDouble(JsonValue data, string key) =>
-        data[key] is { } entry ? double.Parse(entry.ToString(), CultureInfo.InvariantCulture) : 0;
+    public static long GetLong(JsonValue data, string key) => ToLong(data[key]);
+
+    public static long GetLong(DataLinkDictionary data, string key) => ToLong(data.GetJson(key));
+
+    public static double GetDouble(JsonValue data, string key) => ToDouble(data[key]);
+
+    public static double GetDouble(DataLinkDictionary data, string key) => ToDouble(data.GetJson(key));
 
     public static string GetString(JsonValue data, string key) => data[key]?.ToString() ?? "";
 
+    public static string GetString(DataLinkDictionary data, string key) => data.GetJson(key)?.ToString() ?? "";
+
     public static JsonValue? GetData(JsonValue data, string key) => data[key];
+
+    public static JsonValue? GetData(DataLinkDictionary data, string key) => data.GetJson(key);
 
     /// <summary>A scalar as a plain value, anything else as the JSON value.</summary>
     public static object? GetObject(JsonValue data, string key) => data[key]?.ToPlain();
 
-    public static int GetInt(DataLinkDictionary data, string key) => data.Get(key) switch
+    public static object? GetObject(DataLinkDictionary data, string key) => data.GetJson(key)?.ToPlain();
+
+    private static int ToInt(JsonValue? value) => value switch
     {
-        null or DataLinkNull => 0,
-        DataLinkInt64 number => checked((int)number.Value),
-        var other => int.Parse(other.ToString(), CultureInfo.InvariantCulture),
+        null => 0,
+        { Kind: JsonKind.Int32 } => value.AsInt32(),
+        _ => int.Parse(value.ToString(), CultureInfo.InvariantCulture),
     };
 
-    public static long GetLong(DataLinkDictionary data, string key) => data.Get(key) switch
+    private static long ToLong(JsonValue? value) => value switch
     {
-        null or DataLinkNull => 0,
-        DataLinkInt64 number => number.Value,
-        var other => long.Parse(other.ToString(), CultureInfo.InvariantCulture),
+        null => 0,
+        { Kind: JsonKind.Int32 or JsonKind.Int64 } => value.AsInt64(),
+        _ => long.Parse(value.ToString(), CultureInfo.InvariantCulture),
     };
 
-    public static double GetDouble(DataLinkDictionary data, string key) => data.Get(key) switch
-    {
-        null or DataLinkNull => 0,
-        var other => double.Parse(other.ToString(), CultureInfo.InvariantCulture),
-    };
-
-    public static string GetString(DataLinkDictionary data, string key) => data.Get(key) switch
-    {
-        null or DataLinkNull => "",
-        var other => other.ToString(),
-    };
-
-    public static JsonValue? GetData(DataLinkDictionary data, string key) => DataLinkMapper.ToObject(data.Get(key));
-
-    /// <summary>A scalar as a plain value, anything else as the JSON value.</summary>
-    public static object? GetObject(DataLinkDictionary data, string key) => GetData(data, key)?.ToPlain();
+    private static double ToDouble(JsonValue? value) => value is null ? 0 : double.Parse(value.ToString(), CultureInfo.InvariantCulture);
 }

@@ -8,7 +8,7 @@ public sealed class Cubemap : PixelTexture
 {
     /// <param name="mipCount">Below 1 for all levels down to a single pixel.</param>
     public Cubemap(int width, TextureFormat format, int mipCount = -1, bool linear = false, TextureCreationFlags flags = TextureCreationFlags.None)
-        : base(new PixelMemory(format, width, width, 1, 6, mipCount), !linear, flags)
+        : base(new PixelMemory(format, width, width, 1, 6, mipCount), !linear && GraphicsSettings.ColorSpace == ColorSpace.Linear, flags)
     {
     }
 

@@ -9,7 +9,7 @@ public sealed partial class Texture2D : PixelTexture
     /// <param name="mipCount">Below 1 for all levels down to a single pixel.</param>
     /// <param name="linear">The pixels are numbers, not sRGB colours.</param>
     public Texture2D(int width, int height, TextureFormat format = TextureFormat.Rgba32, int mipCount = -1, bool linear = false, TextureCreationFlags flags = TextureCreationFlags.None)
-        : this(new PixelMemory(format, width, height, 1, 1, mipCount), !linear, flags)
+        : this(new PixelMemory(format, width, height, 1, 1, mipCount), !linear && GraphicsSettings.ColorSpace == ColorSpace.Linear, flags)
     {
     }
 
@@ -46,8 +46,8 @@ public sealed partial class Texture2D : PixelTexture
 
     public void SetPixels(RectInt block, ReadOnlySpan<Color> colors, int mipLevel = 0) => Pixels.SetBlock(block, mipLevel, colors);
 
-    /// <summary>The bytes of all levels, the largest first. Writing to them changes the texture.</summary>
-    public Span<byte> GetRawData() => Pixels.Bytes;
+    /// <summary>The bytes of all levels, the largest first, as they are now.</summary>
+    public ReadOnlySpan<byte> GetRawData() => Pixels.Bytes;
 
     /// <summary>Takes the bytes of all levels in the texture's format. More than they need is left over; fewer is an error.</summary>
     public void LoadRawData(ReadOnlySpan<byte> data)

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class ActorMessageTracerImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class ComImpl
+{
+    public static void Bind()
+    {
+    }
+}

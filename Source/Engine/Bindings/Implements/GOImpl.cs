@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class GOImpl
+{
+    public static void Bind()
+    {
+    }
+}

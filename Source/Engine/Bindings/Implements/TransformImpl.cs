@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class TransformImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -4,22 +4,21 @@ using Engine;
 namespace Player;
 
 /// <summary>Runs frames until the game, its window or the command line ends them.</summary>
-internal sealed class GameLoop(PlayerOptions options, GameWindow window)
+internal sealed class GameLoop(PlayerOptions options, InputScript? input, GameWindow window)
 {
     /// <summary>How often a game that was put aside looks whether it is wanted again.</summary>
     private static readonly TimeSpan PausedTurn = TimeSpan.FromMilliseconds(50);
 
     private readonly FramePacer _pacer = new();
-    private readonly InputScript? _input = options.InputFile is { } file ? InputScript.Read(file) : null;
 
     /// <summary>False when the game could not start.</summary>
     internal bool Run(LaunchScene scene)
     {
-        long begun = Stopwatch.GetTimestamp();
+        long begun = 0;
         int frames = 0;
         for (int turn = 0; !App.IsQuitting; turn++)
         {
-            _input?.Play(turn, window);
+            input?.Play(turn, window);
             window.ProcessEvents();
             if (MainLoop.IsPaused && !App.RunInBackground)
             {
@@ -32,6 +31,8 @@ internal sealed class GameLoop(PlayerOptions options, GameWindow window)
             window.SwapBuffers();
             if (scene.HasFailed)
                 return false;
+            if (frames == 0)
+                begun = Stopwatch.GetTimestamp(); // the first frame starts the game and says nothing about its pace
             if (++frames == options.Frames)
                 break;
         }
@@ -39,7 +40,7 @@ internal sealed class GameLoop(PlayerOptions options, GameWindow window)
         if (options.Frames is not null)
         {
             double seconds = Stopwatch.GetElapsedTime(begun).TotalSeconds;
-            Console.WriteLine($"{frames} frames in {seconds:0.00} s, {frames / seconds:0.0} a second");
+            Console.WriteLine($"{frames} frames, {(frames - 1) / seconds:0.0} a second");
         }
         return true;
     }

@@ -7,9 +7,11 @@ const int noWindow = 3;
 const int notStarted = 4;
 
 PlayerOptions options;
+InputScript? input;
 try
 {
     options = PlayerOptions.Parse(args);
+    input = options.InputFile is { } file ? InputScript.Read(file) : null;
 }
 catch (OptionException error)
 {
@@ -21,3 +23,39 @@ if (options.WantsHelp)
     Console.WriteLine(PlayerOptions.Help);
     return 0;
 }
+
+if (options.ScriptFolder is { } folder)
+    App.NativeLibraryPath = Path.GetFullPath(folder);
+SentrySetup.InitializeSentryAtRuntime();
+
+GameWindow window;
+try
+{
+    window = new GameWindow(new WindowOptions
+    {
+        Width = options.Width,
+        Height = options.Height,
+        FullScreen = options.FullScreen,
+        Offscreen = options.Offscreen,
+    });
+}
+catch (WindowSystemException error)
+{
+    Console.Error.WriteLine($"No window: {error.Message}");
+    Console.Error.WriteLine("Start the game from a desktop session, or with --offscreen.");
+    return noWindow;
+}
+
+using (window)
+{
+    Screen.Window = window;
+    var loop = new GameLoop(options, input, window);
+    var scene = new LaunchScene();
+    if (!loop.Run(scene))
+    {
+        Console.Error.WriteLine($"The game did not start. Its script library should be {EnginePath.script}; --script names another folder.");
+        return notStarted;
+    }
+    scene.Close();
+}
+return App.ExitCode;

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A sphere. It stays one on a stretched object: the largest of the three scales counts.</summary>
+public sealed class SphereCollider : Collider
+{
+    [Serialized] private Vector3 _center;
+    [Serialized] private float _radius = 0.5f;
+
+    public Vector3 Center
+    {
+        get => _center;
+        set
+        {
+            _center = value;
+            OnShapeChanged();
+        }
+    }
+
+    public float Radius
+    {
+        get => _radius;
+        set
+        {
+            _radius = value;
+            OnShapeChanged();
+        }
+    }
+}

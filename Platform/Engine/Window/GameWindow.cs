@@ -1,0 +1,90 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>
+/// A desktop window and its OpenGL 4.5 core context. The context is current on the thread that made the window.
+/// </summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    private SDL_Window* _window;
+    private SDL_GLContextState* _context;
+
+    public GameWindow(WindowOptions options)
+    {
+        if (options.Offscreen)
+            SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        bool started = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        if (options.Offscreen)
+            SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+        SdlError.ThrowIfFailed(started, "SDL_InitSubSystem(video)");
+
+        try
+        {
+            Open(options);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Size of what is drawn, in pixels.</summary>
+    public (int Width, int Height) PixelSize
+    {
+        get
+        {
+            int width, height;
+            SdlError.ThrowIfFailed(SDL_GetWindowSizeInPixels(_window, &width, &height), "SDL_GetWindowSizeInPixels");
+            return (width, height);
+        }
+    }
+
+    internal SDL_Window* Handle => _window != null ? _window : throw new ObjectDisposedException(nameof(GameWindow));
+
+    /// <summary>Address of an OpenGL function, 0 when the driver has none of that name.</summary>
+    public nint GetProcAddress(string name) => SDL_GL_GetProcAddress(name);
+
+    /// <summary>Binds the context to the calling thread; another thread must have released it.</summary>
+    public void MakeCurrent() => SdlError.ThrowIfFailed(SDL_GL_MakeCurrent(Handle, _context), "SDL_GL_MakeCurrent");
+
+    public void ReleaseContext() => SdlError.ThrowIfFailed(SDL_GL_MakeCurrent(Handle, null), "SDL_GL_MakeCurrent");
+
+    /// <summary>Shows what was drawn into framebuffer 0.</summary>
+    public void SwapBuffers() => SdlError.LogIfFailed(SDL_GL_SwapWindow(Handle), "SDL_GL_SwapWindow");
+
+    /// <summary>On the thread that made the window.</summary>
+    public void Dispose()
+    {
+        if (_context != null)
+            SDL_GL_DestroyContext(_context);
+        _context = null;
+        if (_window != null)
+            SDL_DestroyWindow(_window);
+        _window = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void Open(WindowOptions options)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 4);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 5);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+
+        // The picture is a texture of ours that is copied to the window, so the window needs no depth of its own.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+
+        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
+        if (options.FullScreen)
+            flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        _window = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
+        SdlError.ThrowIfFailed(_window != null, "SDL_CreateWindow");
+        _context = SDL_GL_CreateContext(_window);
+        SdlError.ThrowIfFailed(_context != null, "SDL_GL_CreateContext(OpenGL 4.5 core)");
+
+        // The main loop paces itself to the target frame rate.
+        SDL_GL_SetSwapInterval(0);
+    }
+}

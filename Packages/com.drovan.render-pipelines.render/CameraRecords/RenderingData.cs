@@ -64,7 +64,11 @@ public struct LightData
     /// <summary>In <see cref="visibleLights"/>; -1 for none.</summary>
     public int mainLightIndex;
 
-    public NativeArray<VisibleLight> visibleLights;
+    /// <summary>Whose lights these are; none before the first culling.</summary>
+    internal CullingResults? lightSource;
+
+    /// <summary>Directional lights first, entries without a light object last.</summary>
+    public readonly ReadOnlySpan<VisibleLight> visibleLights => lightSource is null ? default : lightSource.VisibleLights;
 
     /// <summary>At most <see cref="DrawCameraData.MaxAdditionalLights"/>.</summary>
     public int additionalLightsCount;

@@ -61,7 +61,7 @@ public sealed class RenderPipelineContext
     public void ExecuteCommandBufferAutoAsync(CommandBufferEx commandBuffer)
     {
         if (commandBuffer.isAsyncCompute)
-            commandBuffer.ExecuteCommandBufferAsync(m_Context!, ComputeQueueType.Background);
+            commandBuffer.ExecuteCommandBufferAsync(m_Context!);
         else
             commandBuffer.ExecuteCommandBuffer(m_Context!);
         commandBuffer.Clear();

@@ -55,6 +55,8 @@ public sealed class TargetInfo : IPooledRecord
     /// <summary>What the first colour attachment is cleared to.</summary>
     internal Color ClearColor => colorIndices is { Length: > 0 } ? ColorAttachment(0).clearColor : new Color(0, 0, 0, 1);
 
+    internal TextureResource? DepthAttachment => depthIndex >= 0 ? resources[depthIndex] : null;
+
     /// <summary>The colour attachment of an output, through the remapping when there is one.</summary>
     internal TextureResource ColorAttachment(int output)
     {

@@ -52,7 +52,7 @@ public sealed partial class CommandBufferEx
         RenderTargetIdentifier[] identifiers = CommandBufferExtensions.RenderTargetIdentifierArray[count];
         for (int i = 0; i < count; i++)
             identifiers[i] = targetInfo.ColorAttachment(i);
-        RenderTargetIdentifier depth = targetInfo.DepthAttachment is { } depthTexture ? depthTexture : default;
+        RenderTargetIdentifier depth = targetInfo.DepthAttachment?.Identifier ?? default;
         if (RenderTargetComparer.Compare(identifiers, depth))
             return;
         // A camera that draws straight into its own target uses the depth that belongs to it.

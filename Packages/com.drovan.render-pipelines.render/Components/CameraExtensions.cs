@@ -6,7 +6,7 @@ public static class CameraExtensions
 {
     /// <summary>The pipeline's settings of a camera, which gets them when it has none.</summary>
     public static DrovanAdditionalCameraData GetDrovanAdditionalCameraData(this Camera camera) =>
-        camera.GetComponent<DrovanAdditionalCameraData>() is { } data ? data : camera.GameObject.AddComponent<DrovanAdditionalCameraData>();
+        camera.GetComponent<DrovanAdditionalCameraData>() ?? camera.GameObject.AddComponent<DrovanAdditionalCameraData>()!;
 
     /// <summary>Which volumes a camera feels, and where. An overlay camera feels them where its base camera does.</summary>
     public static void GetVolumeLayerMaskAndTrigger(
@@ -37,7 +37,7 @@ public static class LightExtensions
 {
     /// <summary>The pipeline's settings of a light, which gets them when it has none.</summary>
     public static DrovanAdditionalLightData GetDrovanAdditionalLightData(this Light light) =>
-        light.GetComponent<DrovanAdditionalLightData>() is { } data ? data : light.GameObject.AddComponent<DrovanAdditionalLightData>();
+        light.GetComponent<DrovanAdditionalLightData>() ?? light.GameObject.AddComponent<DrovanAdditionalLightData>()!;
 }
 
 public static class CameraTypeUtility

@@ -40,8 +40,8 @@ public sealed partial class FrameGraphRendererData
     {
         [LightCookieFormat.GrayscaleLow] = [GraphicsFormat.R8UNorm],
         [LightCookieFormat.GrayscaleHigh] = [GraphicsFormat.R16UNorm],
-        [LightCookieFormat.ColorLow] = [GraphicsFormat.R5G6B5UNorm, GraphicsFormat.B5G6R5UNorm, GraphicsFormat.R5G5B5A1UNorm, GraphicsFormat.B5G5R5A1UNorm],
-        [LightCookieFormat.ColorHigh] = [GraphicsFormat.A2B10G10R10UNorm, GraphicsFormat.Rgba8Srgb, GraphicsFormat.Bgra8Srgb],
+        [LightCookieFormat.ColorLow] = [GraphicsFormat.R5G6B5UNorm, GraphicsFormat.Rgb5A1UNorm],
+        [LightCookieFormat.ColorHigh] = [GraphicsFormat.Rgb10A2UNorm, GraphicsFormat.Rgba8Srgb],
         [LightCookieFormat.ColorHDR] = [GraphicsFormat.B10G11R11Float],
     };
 

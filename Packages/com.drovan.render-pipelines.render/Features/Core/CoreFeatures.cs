@@ -30,8 +30,7 @@ public sealed class DeferredFeature : FrameGraphRenderFeature<DeferredFeatureDat
         AddPassCreator<GBufferPassCreator>();
         AddPassCreator<DrawObjectPassCreator>(afterPassCreationHandler: static (pass, renderer) =>
             (pass as DrawObjectPass)?.SetupDrawObjectPass(
-                DrawObjectQueue.ForwardOnly, renderer.rendererData.forwardOnlyShaderTagIds, "Draw Opaque Only Pass",
-                RenderQueueRange.Opaque, StencilState.Default, 0));
+                DrawObjectQueue.ForwardOnly, renderer.rendererData.forwardOnlyShaderTagIds, "Draw Opaque Only Pass", RenderQueueRange.Opaque));
     }
 }
 
@@ -47,8 +46,7 @@ public sealed class DrawOpaqueFeature : FrameGraphRenderFeature<DrawOpaqueFeatur
         AddIncompatible<DeferredFeature>();
         AddPassCreator<DrawObjectPassCreator>(afterPassCreationHandler: static (pass, renderer) =>
             (pass as DrawObjectPass)?.SetupDrawObjectPass(
-                DrawObjectQueue.Opaque, renderer.rendererData.forwardShaderTagIds, "Draw Opaque Pass",
-                RenderQueueRange.Opaque, StencilState.Default, 0));
+                DrawObjectQueue.Opaque, renderer.rendererData.forwardShaderTagIds, "Draw Opaque Pass", RenderQueueRange.Opaque));
     }
 
     public override bool supportOnlyBackBuffer => true;
@@ -69,8 +67,7 @@ public sealed class DrawTransparentFeature : FrameGraphRenderFeature<DrawTranspa
     public DrawTransparentFeature() =>
         AddPassCreator<DrawObjectPassCreator>(afterPassCreationHandler: static (pass, renderer) =>
             (pass as DrawObjectPass)?.SetupDrawObjectPass(
-                DrawObjectQueue.Transparent, renderer.rendererData.forwardShaderTagIds, "Draw Transparent Pass",
-                Queues, StencilState.Default, 0));
+                DrawObjectQueue.Transparent, renderer.rendererData.forwardShaderTagIds, "Draw Transparent Pass", Queues));
 
     public override bool supportOnlyBackBuffer => true;
 }

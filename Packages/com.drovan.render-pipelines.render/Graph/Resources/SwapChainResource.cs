@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Rendering;
 
 namespace Drovan.Rendering;
@@ -47,7 +48,7 @@ public sealed class SwapChainResource : TextureResource
     public void SetBackBuffer(RenderingData renderingData)
     {
         RenderTexture? target = renderingData.cameraData.targetTexture;
-        cameraTarget = target != null ? new RenderTargetIdentifier(target) : RenderTargetIdentifier.CameraTarget;
+        cameraTarget = target != null ? target : BuiltinRenderTarget.CameraTarget;
     }
 
     public override void ActualCreateTexture()

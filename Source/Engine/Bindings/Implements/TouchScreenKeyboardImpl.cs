@@ -110,6 +110,8 @@ public static class TouchScreenKeyboardImpl
     private static TouchScreenKeyboard? Find(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<TouchScreenKeyboardWrapper>();
-        return wrapper == null ? null : wrapper.board;
+        if (wrapper == null)
+            return null;
+        return wrapper.board ?? throw new NullReferenceException("The device has opened no keyboard.");
     }
 }

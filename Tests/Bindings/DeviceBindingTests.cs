@@ -12,6 +12,12 @@ using Input = Engine.Input;
 
 public sealed class DeviceBindingTests : ScriptTest
 {
+    public override void Dispose()
+    {
+        Screen.SetResolution(1280, 720, FullScreenMode.Windowed, default);
+        base.Dispose();
+    }
+
     [Theory]
     [InlineData(12, 12)]
     [InlineData(68, 68)]

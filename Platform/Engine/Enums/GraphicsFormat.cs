@@ -20,11 +20,6 @@ public enum GraphicsFormat
     R5G6B5UNorm = 11,
     Rgb5A1UNorm = 12,
 
-    /// <summary>White with an alpha.</summary>
-    A8UNorm = 11,
-    R5G6B5UNorm = 12,
-    Rgb5A1UNorm = 13,
-
     R16UNorm = 20,
     RG16UNorm = 21,
     Rgba16UNorm = 22,

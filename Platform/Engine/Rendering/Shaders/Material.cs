@@ -180,6 +180,18 @@ public sealed class Material : EngineObject
 
     public bool IsShaderPassEnabled(ShaderTagId tag) => !_disabledPasses.Contains(tag);
 
+    /// <summary>Takes over the values of a block and keeps the others.</summary>
+    public void SetProperties(MaterialPropertyBlock properties)
+    {
+        ThrowIfDestroyed();
+        PropertySheet values = properties.Values;
+        for (int i = 0; i < values.Count; i++)
+        {
+            int id = values.IdAt(i);
+            Values.Set(id, values[id]);
+        }
+    }
+
     /// <summary>Takes over all values, switches and settings but not the shader.</summary>
     public void CopyPropertiesFrom(Material source)
     {

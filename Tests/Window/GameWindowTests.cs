@@ -1,24 +1,90 @@
+using System.Numerics;
 using Engine;
+using SDL;
 using Silk.NET.OpenGL;
 using Xunit;
 
 namespace Tests.Window;
 
-public class GameWindowTests
+using Input = Engine.Input;
+
+public sealed unsafe class GameWindowTests : IDisposable
 {
+    private readonly GameWindow _window = new(new WindowOptions { Width = 64, Height = 32, Offscreen = true });
+
+    public GameWindowTests()
+    {
+        Screen.Window = _window;
+        _window.ProcessEvents();
+    }
+
+    public void Dispose()
+    {
+        _window.Dispose();
+        MainLoop.SetPaused(false);
+        App.IsQuitting = false;
+        Input.LetGo();
+        MainLoop.RunFrame(0);
+    }
+
     [Fact]
     public void An_offscreen_window_draws_with_a_core_context()
     {
-        using var window = new GameWindow(new WindowOptions { Width = 64, Height = 32, Offscreen = true });
-        using var gl = GL.GetApi(window.GetProcAddress);
-
+        using var gl = GL.GetApi(_window.GetProcAddress);
         Assert.StartsWith("4.5", gl.GetStringS(StringName.Version));
-        Assert.Equal((64, 32), window.PixelSize);
+        Assert.Equal((64, 32), _window.PixelSize);
 
         gl.ClearColor(1, 0, 0, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
         byte[] pixel = new byte[4];
         gl.ReadPixels(63, 31, 1, 1, PixelFormat.Rgba, PixelType.UnsignedByte, pixel.AsSpan());
         Assert.Equal([255, 0, 0, 255], pixel);
+    }
+
+    [Fact]
+    public void Minimising_pauses_restoring_resumes_and_closing_quits()
+    {
+        var pauses = new List<bool>();
+        MainLoop.PauseChanged += pauses.Add;
+        PushWindowEvent(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        PushWindowEvent(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+        _window.ProcessEvents();
+        MainLoop.PauseChanged -= pauses.Add;
+        Assert.Equal([true, false], pauses);
+        Assert.False(App.IsQuitting);
+
+        PushWindowEvent(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED);
+        _window.ProcessEvents();
+        Assert.True(App.IsQuitting);
+    }
+
+    [Fact]
+    public void Mouse_and_keys_reach_the_input_in_pixels_of_the_picture()
+    {
+        Screen.SetResolution(128, 64, FullScreenMode.FullScreenWindow, default);
+        _window.ProcessEvents();
+        (int width, int height) = _window.PixelSize;
+
+        var click = new SDL_Event
+        {
+            button = { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true, x = width / 4, y = height / 4 },
+        };
+        SDL3.SDL_PushEvent(&click);
+        var key = new SDL_Event { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_Q, down = true } };
+        SDL3.SDL_PushEvent(&key);
+        _window.ProcessEvents();
+        MainLoop.RunFrame(0.1f);
+
+        Assert.Equal((128, 64), (Screen.Width, Screen.Height));
+        Touch touch = Assert.Single(Input.Touches.ToArray());
+        Assert.Equal((TouchPhase.Began, new Vector2(32, 48)), (touch.Phase, touch.Position));
+        Assert.True(Input.GetKeyDown(Key.Q));
+        Assert.Equal("q", Input.InputString);
+    }
+
+    private void PushWindowEvent(SDL_EventType type)
+    {
+        var change = new SDL_Event { window = { type = type, windowID = SDL3.SDL_GetWindowID(_window.Handle) } };
+        SDL3.SDL_PushEvent(&change);
     }
 }

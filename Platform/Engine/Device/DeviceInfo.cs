@@ -28,5 +28,5 @@ public sealed record DeviceInfo
 
     public int SystemMemoryMegabytes { get; init; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    public string Language { get; init; } = "English";
+    public SystemLanguage Language { get; init; } = DeviceLanguage.Read();
 }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The places of a frame at which the engine's areas do their work, in order.</summary>
 public enum LoopPhase
 {
-    /// <summary>Window events and input.</summary>
+    /// <summary>First of all, when the frame's input stands.</summary>
     Events,
 
     /// <summary>After the queue from outside, before physics: loads in progress.</summary>
@@ -45,6 +45,7 @@ public static class MainLoop
     /// <summary>Runs a whole frame that lasts the given real seconds.</summary>
     public static void RunFrame(float elapsed)
     {
+        Input.NextFrame(elapsed);
         Run(LoopPhase.Events);
         Time.Advance(elapsed);
         MainThreadQueue.Drain();

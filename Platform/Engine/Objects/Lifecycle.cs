@@ -67,7 +67,8 @@ internal static class Lifecycle
         }
         if (component is SceneComponent owner)
             Routines.StopAll(owner);
-        Guard(component, static c => c.CallOnDestroy());
+        if (!component.GameObjectOrNull!.IsTemplate) // the components of a template never run, also not at its end
+            Guard(component, static c => c.CallOnDestroy());
     }
 
     internal static void TellParentChanged(GameObject gameObject)

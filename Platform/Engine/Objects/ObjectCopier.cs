@@ -21,16 +21,28 @@ internal static class ObjectCopier
         }
 
         var copies = new Dictionary<EngineObject, EngineObject>();
+        GameObject root = CopyAsleep(source, copies);
+        root.Name = source.Name + "(Clone)";
+        root.KeepAssetsOf(source);
+        root.Place(parent, worldPositionStays);
+        return copies[original];
+    }
+
+    /// <summary>A whole copy that stands outside the scenes, as templates do.</summary>
+    internal static GameObject CopyAsleep(GameObject source) => CopyAsleep(source, []);
+
+    /// <summary>Copies the stored fields of one asset to another one of its type.</summary>
+    internal static void CopyFields(EngineObject from, EngineObject to) => CopyFields(from, to, []);
+
+    private static GameObject CopyAsleep(GameObject source, Dictionary<EngineObject, EngineObject> copies)
+    {
         GameObject root = CopyTree(source, copies);
         foreach ((EngineObject from, EngineObject to) in copies)
         {
             if (from is Component)
                 CopyFields(from, to, copies);
         }
-
-        root.Name = source.Name + "(Clone)";
-        root.Place(parent, worldPositionStays);
-        return copies[original];
+        return root;
     }
 
     private static GameObject CopyTree(GameObject source, Dictionary<EngineObject, EngineObject> copies)

@@ -340,6 +340,7 @@ public class Transform : Component
     {
         Parent = parent;
         parent._children.Add(this);
+        MarkStale();
     }
 
     /// <summary>Takes the object out of its parent's children or its scene's roots.</summary>

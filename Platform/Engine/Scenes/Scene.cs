@@ -3,18 +3,34 @@ namespace Engine;
 /// <summary>Names a scene. Handle 0 is no scene; the handle of an unloaded scene stays invalid for good.</summary>
 public readonly record struct Scene(int Handle)
 {
-    public bool IsValid => SceneManager.FindState(Handle) is not null;
+    private SceneState? State => SceneManager.FindState(Handle);
 
-    public string Name => SceneManager.FindState(Handle)?.Name ?? "";
+    public bool IsValid => State is not null;
 
-    public string Path => SceneManager.FindState(Handle)?.Path ?? "";
+    public string Name => State?.Name ?? "";
 
-    public bool IsLoaded => SceneManager.FindState(Handle)?.IsLoaded ?? false;
+    /// <summary>The scene's file below the content folder; empty for a scene made at run time.</summary>
+    public string Path => State?.Path ?? "";
+
+    public bool IsLoaded => State?.IsLoaded ?? false;
+
+    /// <summary>Nothing is saved at run time, so no scene ever waits to be saved.</summary>
+    public bool IsDirty => false;
+
+    /// <summary>Scenes do not lie inside scenes here: they are loaded side by side.</summary>
+    public bool IsSubScene => false;
+
+    /// <summary>The scene's place among those of the content catalogue; -1 for a scene made at run time or none.</summary>
+    public int BuildIndex => State is { Path.Length: > 0 } state ? SceneManager.BuildIndexOf(state.Path) : -1;
+
+    public int RootCount => State?.Roots.Count ?? 0;
+
+    public LocalPhysicsMode LocalPhysics => State?.LocalPhysics ?? LocalPhysicsMode.None;
 
     /// <summary>Appends the roots in their order.</summary>
     public void GetRootObjects(List<GameObject> results)
     {
-        if (SceneManager.FindState(Handle) is { } state)
+        if (State is { } state)
             results.AddRange(state.Roots);
     }
 }
@@ -24,11 +40,16 @@ internal sealed class SceneState(int handle, string name, string path)
 {
     internal int Handle { get; } = handle;
 
-    internal string Name { get; set; } = name;
+    internal string Name { get; } = name;
 
     internal string Path { get; } = path;
+
+    internal LocalPhysicsMode LocalPhysics { get; init; }
 
     internal bool IsLoaded { get; set; } = true;
 
     internal List<GameObject> Roots { get; } = [];
+
+    /// <summary>The files whose assets the scene keeps in memory: its own, and those of scenes merged into it.</summary>
+    internal List<AssetFile> Files { get; } = [];
 }

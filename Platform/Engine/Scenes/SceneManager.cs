@@ -8,9 +8,75 @@ public static partial class SceneManager
     /// <summary>Holds the objects that survive scene changes. It is never listed and never unloaded.</summary>
     private static readonly SceneState Survivors = new(-1, "DontDestroyOnLoad", "");
     private static int _lastHandle;
-    private static SceneState _active = Create("");
+    private static SceneState _active = Add("");
 
     public static Scene ActiveScene => new(_active.Handle);
+
+    /// <summary>All scenes, those that are still loading included.</summary>
+    public static int Count => Scenes.Count;
+
+    public static int LoadedCount => Scenes.Count(static s => s.IsLoaded);
+
+    /// <summary>The scenes in the order in which they were made or asked for.</summary>
+    public static Scene SceneAt(int index) => (uint)index < Scenes.Count
+        ? new Scene(Scenes[index].Handle)
+        : throw new ArgumentOutOfRangeException(nameof(index), index, $"There are {Scenes.Count} scenes.");
+
+    /// <summary>A scene that is not there gives no scene, as below.</summary>
+    public static Scene FindByName(string name) => new(Scenes.Find(s => s.Name == name)?.Handle ?? 0);
+
+    public static Scene FindByPath(string path) => new(Scenes.Find(s => s.Path.Length > 0 && s.Path == path)?.Handle ?? 0);
+
+    /// <summary>False for a scene that is not loaded.</summary>
+    public static bool SetActive(Scene scene)
+    {
+        if (FindState(scene.Handle) is not { IsLoaded: true } state || ReferenceEquals(state, Survivors))
+            return false;
+        _active = state;
+        return true;
+    }
+
+    /// <summary>A new empty scene beside the others. It does not become active.</summary>
+    public static Scene Create(string name, LocalPhysicsMode physics = LocalPhysicsMode.None)
+    {
+        if (string.IsNullOrEmpty(name))
+            throw new ArgumentException("A scene needs a name.", nameof(name));
+        if (FindByName(name).IsValid)
+            throw new ArgumentException($"A scene with the name '{name}' exists already.", nameof(name));
+        return new Scene(Add(name, "", physics).Handle);
+    }
+
+    /// <summary>Moves all objects of one scene to another; the emptied one ends.</summary>
+    public static void Merge(Scene source, Scene destination)
+    {
+        SceneState from = Loaded(source, nameof(source));
+        SceneState to = Loaded(destination, nameof(destination));
+        if (ReferenceEquals(from, to))
+            throw new ArgumentException("A scene cannot be merged with itself.", nameof(destination));
+        foreach (GameObject root in from.Roots)
+        {
+            root.MoveToScene(to);
+            to.Roots.Add(root);
+        }
+        from.Roots.Clear();
+        to.Files.AddRange(from.Files);
+        from.Files.Clear();
+        if (ReferenceEquals(_active, from))
+            _active = to;
+        Scenes.Remove(from);
+    }
+
+    /// <summary>Moves a root object with all below it.</summary>
+    public static void MoveToScene(GameObject root, Scene destination)
+    {
+        if (root == null)
+            throw new ArgumentNullException(nameof(root));
+        if (root.Transform.Parent is not null || root.IsTemplate)
+            throw new ArgumentException($"{root.Name} is no root of a scene.", nameof(root));
+        SceneState to = Loaded(destination, nameof(destination));
+        if (!ReferenceEquals(root.Scene, to))
+            MoveRoot(root, to);
+    }
 
     internal static SceneState ActiveState => _active;
 
@@ -28,9 +94,15 @@ public static partial class SceneManager
     {
         if (ReferenceEquals(root.Scene, Survivors) || root.IsTemplate)
             return;
-        root.Scene!.Roots.Remove(root);
-        root.MoveToScene(Survivors);
-        Survivors.Roots.Add(root);
+        MoveRoot(root, Survivors);
+    }
+
+    private static void MoveRoot(GameObject root, SceneState target)
+    {
+        root.KeepAssets(root.Scene!.Files);
+        root.Scene.Roots.Remove(root);
+        root.MoveToScene(target);
+        target.Roots.Add(root);
     }
 
     internal static IEnumerable<GameObject> ActiveObjects()
@@ -62,12 +134,15 @@ public static partial class SceneManager
         return null;
     }
 
-    private static SceneState Create(string name, string path = "")
+    private static SceneState Add(string name, string path = "", LocalPhysicsMode physics = LocalPhysicsMode.None)
     {
-        var scene = new SceneState(++_lastHandle, name, path);
+        var scene = new SceneState(++_lastHandle, name, path) { LocalPhysics = physics };
         Scenes.Add(scene);
         return scene;
     }
+
+    private static SceneState Loaded(Scene scene, string argument) =>
+        FindState(scene.Handle) is { IsLoaded: true } state ? state : throw new ArgumentException("The scene is not loaded.", argument);
 
     private static IEnumerable<GameObject> ActiveIn(GameObject root)
     {

@@ -6,13 +6,20 @@ namespace Engine;
 /// <summary>
 /// A desktop window and its OpenGL 4.5 core context. The context is current on the thread that made the window.
 /// </summary>
-public sealed unsafe class GameWindow : IDisposable
+public sealed unsafe partial class GameWindow : IDisposable
 {
     private SDL_Window* _window;
     private SDL_GLContextState* _context;
+    private bool _disposed;
 
     public GameWindow(WindowOptions options)
     {
+        _input = new WindowInput(this);
+
+        // The engine makes touches from the mouse and the other way round itself, so that tests see the same.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
+
         if (options.Offscreen)
             SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
         bool started = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -28,17 +35,6 @@ public sealed unsafe class GameWindow : IDisposable
         {
             Dispose();
             throw;
-        }
-    }
-
-    /// <summary>Size of what is drawn, in pixels.</summary>
-    public (int Width, int Height) PixelSize
-    {
-        get
-        {
-            int width, height;
-            SdlError.ThrowIfFailed(SDL_GetWindowSizeInPixels(_window, &width, &height), "SDL_GetWindowSizeInPixels");
-            return (width, height);
         }
     }
 
@@ -58,6 +54,11 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>On the thread that made the window.</summary>
     public void Dispose()
     {
+        if (_disposed)
+            return;
+        _disposed = true;
+        if (ReferenceEquals(Screen.Window, this))
+            Screen.Window = null;
         if (_context != null)
             SDL_GL_DestroyContext(_context);
         _context = null;

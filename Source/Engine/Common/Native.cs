@@ -19,7 +19,10 @@ internal static unsafe partial class Native
     [LibraryImport(EngineConfig.bridge_dll)]
     internal static partial void NativeBridge_Reset();
 
-    /// <summary>Three slots, each holding the address of an int32 cell: position, length, capacity. Valid until the reset.</summary>
+    /// <summary>
+    /// Three slots: position, length, capacity. Each leads to a pointer variable, and that to an int32 cell, which may
+    /// move between two accesses. Valid until the reset.
+    /// </summary>
     [LibraryImport(EngineConfig.bridge_dll)]
     internal static partial nint* StackAlloc_GetPtrs();
 

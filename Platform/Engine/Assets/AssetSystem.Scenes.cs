@@ -1,0 +1,56 @@
+namespace Engine;
+
+/// <summary>A scene that was loaded by key.</summary>
+public sealed class SceneInstance
+{
+    internal SceneInstance(Scene scene, AssetRequest load)
+    {
+        Scene = scene;
+        Load = load;
+    }
+
+    public Scene Scene { get; }
+
+    internal AssetRequest Load { get; }
+}
+
+public static partial class AssetSystem
+{
+    /// <summary>Starts to load a scene by its key. Releasing the handle unloads the scene.</summary>
+    public static AssetHandle<SceneInstance> LoadScene(string key, LoadSceneMode mode = LoadSceneMode.Single, LocalPhysicsMode physics = LocalPhysicsMode.None)
+    {
+        if (!Catalogue.TryFind(key, out AssetCatalogue.Entry entry) || !Catalogue.Scenes.Contains(entry.File))
+        {
+            var unknown = new AssetRequest();
+            MainThreadQueue.Post(() => unknown.End(null, new AssetLoadException($"No scene has the key '{key}'.")));
+            return new AssetHandle<SceneInstance>(unknown);
+        }
+
+        SceneOperation operation = SceneManager.StartLoad(entry.File, mode, physics);
+        var request = new AssetRequest(() => operation.Progress, operation.Abandon);
+        operation.Completed += _ => request.End(operation.Error is null ? new SceneInstance(operation.Scene, request) : null, operation.Error);
+        return new AssetHandle<SceneInstance>(request);
+    }
+
+    /// <summary>
+    /// Starts to unload a scene that was loaded by key. Both handles, the load's and the one answered here, are
+    /// released when that is done. The last scene stays, which counts as a failure.
+    /// </summary>
+    public static AssetHandle<SceneInstance> UnloadScene(SceneInstance instance, UnloadSceneOptions options = UnloadSceneOptions.None)
+    {
+        SceneOperation? operation = SceneManager.UnloadAsync(instance.Scene, options);
+        var request = new AssetRequest(() => operation?.Progress ?? 0);
+        if (operation is null)
+            MainThreadQueue.Post(() => End(new InvalidOperationException("The scene is not loaded, or is the last one.")));
+        else
+            operation.Completed += _ => End(operation.Error);
+        return new AssetHandle<SceneInstance>(request);
+
+        void End(Exception? error)
+        {
+            instance.Load.MarkReleased();
+            request.End(instance, error);
+            request.MarkReleased();
+        }
+    }
+}

@@ -1,0 +1,66 @@
+namespace Engine;
+
+/// <summary>Reads the JSON files of scenes, templates and settings assets.</summary>
+internal static class ObjectFiles
+{
+    internal static async Task<EngineObject> ReadScene(AssetFile file)
+    {
+        ContentNode root = await Parse(file);
+        root.AllowOnly("objects");
+        var references = new ContentReferences(file);
+        var plans = root.Get("objects").Expect(ContentKind.List).Items.Select(node => new ObjectPlan(node, references)).ToList();
+        var content = file.Own(new SceneContent());
+        await Build(file, plans, references, content.Roots.Add);
+        return content;
+    }
+
+    internal static async Task<EngineObject> ReadTemplate(AssetFile file)
+    {
+        var references = new ContentReferences(file);
+        var plan = new ObjectPlan(await Parse(file), references);
+        GameObject? template = null;
+        await Build(file, [plan], references, made =>
+        {
+            template = file.Own(made);
+            template.TemplateFile = file;
+        });
+        return template!;
+    }
+
+    internal static async Task<EngineObject> ReadSettings(AssetFile file)
+    {
+        ContentNode root = await Parse(file);
+        Type type = ContentValues.ReadClass(root, typeof(SettingsAsset));
+        var references = new ContentReferences(file);
+        ContentValues.Check(type, root, references);
+        await references.Load();
+        await LoadSlices.Next();
+        return references.Make(root, type);
+    }
+
+    private static async Task Build(AssetFile file, List<ObjectPlan> plans, ContentReferences references, Action<GameObject> handOver)
+    {
+        file.OwnProgress = 0.3f;
+        await references.Load();
+        foreach (ObjectPlan plan in plans)
+            await plan.Make(references, handOver);
+        file.OwnProgress = 0.6f;
+        foreach (ObjectPlan plan in plans)
+            await plan.Fill(references);
+    }
+
+    private static async Task<ContentNode> Parse(AssetFile file) => ContentNode.Parse(file.Path, await File.ReadAllBytesAsync(file.FullPath));
+}
+
+/// <summary>The objects of a scene that has been read, until the scene is activated.</summary>
+internal sealed class SceneContent : EngineObject
+{
+    internal List<GameObject> Roots { get; } = [];
+
+    protected override void OnAssetDestroyed()
+    {
+        foreach (GameObject root in Roots)
+            DestroyImmediate(root);
+        Roots.Clear();
+    }
+}

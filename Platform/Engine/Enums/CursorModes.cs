@@ -1,0 +1,18 @@
+namespace Engine;
+
+public enum CursorLockMode
+{
+    None = 0,
+
+    /// <summary>Stays at the window's centre; only its movements are told.</summary>
+    Locked = 1,
+
+    /// <summary>Cannot leave the window.</summary>
+    Confined = 2,
+}
+
+public enum CursorMode
+{
+    Auto = 0,
+    ForceSoftware = 1,
+}

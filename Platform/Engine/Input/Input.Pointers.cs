@@ -1,0 +1,80 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public static partial class Input
+{
+    /// <summary>The finger that the mouse plays.</summary>
+    private const ulong MouseFinger = ulong.MaxValue;
+
+    private static readonly ButtonStates MouseButtons = new(16);
+    private static readonly TouchTracker Fingers = new();
+    private static readonly List<PenEvent> Penned = [];
+
+    /// <summary>In pixels of the picture, from its lower left corner.</summary>
+    public static Vector2 MousePosition { get; private set; }
+
+    /// <summary>In notches of this frame, right and away from the user being positive.</summary>
+    public static Vector2 MouseScrollDelta { get; private set; }
+
+    /// <summary>Pixels of this frame; goes on while the cursor is locked.</summary>
+    public static Vector2 MouseMovement { get; private set; }
+
+    public static bool MousePresent { get; internal set; } = true;
+
+    /// <summary>Whether the left mouse button acts as a finger, so that a game for phones can be played with a mouse.</summary>
+    public static bool TouchesFromMouse { get; set; } = true;
+
+    /// <summary>Whether the first finger moves the mouse and holds its left button.</summary>
+    public static bool SimulateMouseWithTouches { get; set; } = true;
+
+    /// <summary>Off: a finger counts only while no other is down.</summary>
+    public static bool MultiTouchEnabled { get; set; } = true;
+
+    public static bool TouchSupported => TouchesFromMouse || HasTouchScreen;
+
+    public static bool TouchPressureSupported => HasTouchScreen;
+
+    public static bool HasPen { get; internal set; }
+
+    public static ReadOnlySpan<Touch> Touches => Fingers.Touches;
+
+    /// <summary>What pens did in this frame.</summary>
+    public static ReadOnlySpan<PenEvent> PenEvents => CollectionsMarshal.AsSpan(Penned);
+
+    /// <summary>The last time that a pen came down or went up; all zero when none has, or after it was cleared.</summary>
+    public static PenEvent LastPenContact { get; private set; }
+
+    internal static bool HasTouchScreen { get; set; }
+
+    /// <summary>0 left, 1 right, 2 middle, then the others.</summary>
+    public static bool GetMouseButton(int button) => MouseButtons.IsHeld(button);
+
+    public static bool GetMouseButtonDown(int button) => MouseButtons.WentDown(button);
+
+    public static bool GetMouseButtonUp(int button) => MouseButtons.WentUp(button);
+
+    public static void ClearLastPenContact() => LastPenContact = default;
+
+    public static void ResetPenEvents()
+    {
+        Penned.Clear();
+        ClearLastPenContact();
+    }
+
+    private static void ApplyTouch(in InputEvent change)
+    {
+        var phase = (TouchPhase)change.Code;
+        if (phase == TouchPhase.Began && !MultiTouchEnabled && Fingers.AnyDown)
+            return;
+        Fingers.Take(change);
+
+        if (!SimulateMouseWithTouches || !Fingers.IsFirst(change.Finger))
+            return;
+        MouseMovement += change.Position - MousePosition;
+        MousePosition = change.Position;
+        if (phase != TouchPhase.Moved)
+            MouseButtons.Set(0, phase == TouchPhase.Began);
+    }
+}

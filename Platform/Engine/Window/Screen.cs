@@ -1,0 +1,149 @@
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>
+/// The picture and the display that shows it. The picture has its own size: a window gives it its own, while on the
+/// whole display it is scaled. Without a window everything is as it was set.
+/// </summary>
+public static class Screen
+{
+    public const int NeverSleep = -1;
+    public const int SystemSleep = -2;
+
+    private static FullScreenMode _mode = FullScreenMode.Windowed;
+
+    /// <summary>What shows the picture; the owner is whoever set it.</summary>
+    public static GameWindow? Window
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value))
+                return;
+            if (field is not null)
+                Gamepads.Stop();
+            field = value;
+            if (value is null)
+                return;
+            Gamepads.Start();
+            _mode = value.Mode;
+            (Width, Height) = value.PixelSize;
+            ApplySleepTimeout();
+            Cursor.Apply();
+        }
+    }
+
+    /// <summary>Of the picture, in pixels.</summary>
+    public static int Width { get; private set; } = 1280;
+
+    public static int Height { get; private set; } = 720;
+
+    /// <summary>Dots an inch.</summary>
+    public static float Dpi => 96 * (Window?.DisplayScale ?? 1);
+
+    public static bool FullScreen
+    {
+        get => FullScreenMode is FullScreenMode.ExclusiveFullScreen or FullScreenMode.FullScreenWindow;
+        set => FullScreenMode = value ? FullScreenMode.FullScreenWindow : FullScreenMode.Windowed;
+    }
+
+    public static FullScreenMode FullScreenMode
+    {
+        get => _mode;
+        set
+        {
+            if (_mode != value)
+                SetResolution(Width, Height, value, default);
+        }
+    }
+
+    /// <summary>The part of the picture that nothing covers, in its pixels.</summary>
+    public static Rect SafeArea => new(0, 0, Width, Height);
+
+    /// <summary>Cameras and the like in the display: a desktop has none.</summary>
+    public static Rect[] Cutouts => [];
+
+    /// <summary>What the display is switched to.</summary>
+    public static Resolution CurrentResolution =>
+        Window is { } window ? Displays.CurrentMode(window.Display) : new Resolution(Width, Height, default);
+
+    /// <summary>What the display can be switched to, largest first.</summary>
+    public static Resolution[] Resolutions => Window is { } window ? Displays.Modes(window.Display) : [];
+
+    /// <summary>Seconds without input after which the display dims, or one of the two constants.</summary>
+    public static int SleepTimeout
+    {
+        get;
+        set
+        {
+            field = value;
+            ApplySleepTimeout();
+        }
+    } = SystemSleep;
+
+    /// <summary>Only stored, as is all that follows: a desktop's display neither turns nor lets itself be dimmed.</summary>
+    public static float Brightness { get; set; } = 1;
+
+    public static ScreenOrientation Orientation { get; set; } = ScreenOrientation.LandscapeLeft;
+
+    public static bool AutorotateToPortrait { get; set; }
+
+    public static bool AutorotateToPortraitUpsideDown { get; set; }
+
+    public static bool AutorotateToLandscapeLeft { get; set; } = true;
+
+    public static bool AutorotateToLandscapeRight { get; set; } = true;
+
+    /// <summary>The display that shows the window; without a window one of the picture's size.</summary>
+    public static DisplayInfo MainWindowDisplay => Window is { } window
+        ? Displays.Describe(window.Display)
+        : new DisplayInfo { Width = Width, Height = Height, WorkArea = new RectInt(0, 0, Width, Height), Name = "" };
+
+    /// <summary>The upper left corner of the window's inside on its display.</summary>
+    public static Vector2Int MainWindowPosition => Window?.Position ?? default;
+
+    /// <summary>Appends the connected displays.</summary>
+    public static void GetDisplayLayout(List<DisplayInfo> results)
+    {
+        if (Window is not null)
+            Displays.AppendAll(results);
+    }
+
+    /// <summary>To a place on a display. One that is not connected any more leaves the window on its own display.</summary>
+    public static void MoveMainWindowTo(in DisplayInfo display, Vector2Int position)
+    {
+        if (Window is { } window)
+            window.MoveTo(Displays.TryFind(display, out SDL.SDL_DisplayID found) ? found : window.Display, position);
+    }
+
+    /// <exception cref="ArgumentOutOfRangeException">A picture has at least one pixel.</exception>
+    public static void SetResolution(int width, int height, FullScreenMode mode, RefreshRate refreshRate)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(width, 1);
+        ArgumentOutOfRangeException.ThrowIfLessThan(height, 1);
+        _mode = mode;
+        (Width, Height) = (width, height);
+        Window?.Arrange(mode, width, height, refreshRate);
+    }
+
+    /// <summary>The user or the window system has changed the window.</summary>
+    internal static void FollowWindow(GameWindow window)
+    {
+        _mode = window.Mode;
+        if (!FullScreen)
+            (Width, Height) = window.PixelSize;
+    }
+
+    private static void ApplySleepTimeout()
+    {
+        if (Window is null)
+            return;
+
+        // Not every window system can do this, and the game runs just as well without.
+        if (SleepTimeout == NeverSleep)
+            SDL_DisableScreenSaver();
+        else
+            SDL_EnableScreenSaver();
+    }
+}

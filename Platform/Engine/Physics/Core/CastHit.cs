@@ -12,4 +12,14 @@ internal struct CastHit
     /// <summary>For meshes: the triangle's number in the source mesh and the weights of its second and third corner.</summary>
     public int Face;
     public Vector2 Surface;
+
+    public readonly RaycastHit For(Collider collider) => new()
+    {
+        Point = Point,
+        Normal = Normal,
+        FaceIndex = (uint)Face,
+        Distance = Distance,
+        SurfaceCoordinate = Surface,
+        ColliderId = collider.InstanceId,
+    };
 }

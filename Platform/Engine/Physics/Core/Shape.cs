@@ -77,6 +77,16 @@ internal struct Shape
         return placed;
     }
 
+    /// <summary>Whether two shapes are the same but for rounding.</summary>
+    public readonly bool IsNear(in Shape other)
+    {
+        const float rounding = 1e-5f;
+        return Kind == other.Kind && ReferenceEquals(Data, other.Data) && MathF.Abs(Radius - other.Radius) <= rounding
+            && Vector3.Distance(Center, other.Center) <= rounding && Vector3.Distance(Half, other.Half) <= rounding
+            && Vector3.Distance(Axes.X, other.Axes.X) <= rounding && Vector3.Distance(Axes.Y, other.Axes.Y) <= rounding
+            && Vector3.Distance(Axes.Z, other.Axes.Z) <= rounding;
+    }
+
     /// <summary>The point of the core that lies farthest in a direction of any length.</summary>
     public readonly Vector3 Support(Vector3 direction)
     {

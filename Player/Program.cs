@@ -1,1 +1,61 @@
-Console.WriteLine("no window yet");
+using Engine;
+using Player;
+using Tulk;
+
+const int wrongOptions = 2;
+const int noWindow = 3;
+const int notStarted = 4;
+
+PlayerOptions options;
+InputScript? input;
+try
+{
+    options = PlayerOptions.Parse(args);
+    input = options.InputFile is { } file ? InputScript.Read(file) : null;
+}
+catch (OptionException error)
+{
+    Console.Error.WriteLine(error.Message + " --help lists the options.");
+    return wrongOptions;
+}
+if (options.WantsHelp)
+{
+    Console.WriteLine(PlayerOptions.Help);
+    return 0;
+}
+
+if (options.ScriptFolder is { } folder)
+    App.NativeLibraryPath = Path.GetFullPath(folder);
+SentrySetup.InitializeSentryAtRuntime();
+
+GameWindow window;
+try
+{
+    window = new GameWindow(new WindowOptions
+    {
+        Width = options.Width,
+        Height = options.Height,
+        FullScreen = options.FullScreen,
+        Offscreen = options.Offscreen,
+    });
+}
+catch (WindowSystemException error)
+{
+    Console.Error.WriteLine($"No window: {error.Message}");
+    Console.Error.WriteLine("Start the game from a desktop session, or with --offscreen.");
+    return noWindow;
+}
+
+using (window)
+{
+    Screen.Window = window;
+    var loop = new GameLoop(options, input, window);
+    var scene = new LaunchScene();
+    if (!loop.Run(scene))
+    {
+        Console.Error.WriteLine($"The game did not start. Its script library should be {EnginePath.script}; --script names another folder.");
+        return notStarted;
+    }
+    scene.Close();
+}
+return App.ExitCode;

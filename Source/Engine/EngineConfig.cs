@@ -47,4 +47,24 @@ public static class EngineConfig
 
     /// <summary>Asset key of the audio middleware's initialisation settings.</summary>
     public const string audio_settings = "6e2002e43e7855d458a1fd666c243bb2";
+
+    /// <summary>Appends what the script is told at its start.</summary>
+    public static void Serialize(MemoryStore store)
+    {
+        store.Write(game_id);
+        store.Write(game_dir);
+        store.Write(game_config);
+        store.Write(target_platform);
+        store.Write(sdk_supported);
+        store.Write(mobile_input);
+        store.Write(asset_cache_size);
+        store.Write(projectile_cache_size);
+        store.Write(network_enable);
+        store.Write(network_as_server);
+        store.Write(network_ip);
+        store.Write(network_tcp_port);
+        store.Write(network_debug);
+        store.Write(network_snapshot_log);
+        store.Write(logic_tick_rate);
+    }
 }

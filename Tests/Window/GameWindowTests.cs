@@ -46,14 +46,14 @@ public sealed unsafe class GameWindowTests : IDisposable
     {
         var pauses = new List<bool>();
         MainLoop.PauseChanged += pauses.Add;
-        PushWindowEvent(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
-        PushWindowEvent(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+        _window.Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        _window.Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
         _window.ProcessEvents();
         MainLoop.PauseChanged -= pauses.Add;
         Assert.Equal([true, false], pauses);
         Assert.False(App.IsQuitting);
 
-        PushWindowEvent(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED);
+        _window.Push(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED);
         _window.ProcessEvents();
         Assert.True(App.IsQuitting);
     }
@@ -80,11 +80,5 @@ public sealed unsafe class GameWindowTests : IDisposable
         Assert.Equal((TouchPhase.Began, new Vector2(32, 48)), (touch.Phase, touch.Position));
         Assert.True(Input.GetKeyDown(Key.Q));
         Assert.Equal("q", Input.InputString);
-    }
-
-    private void PushWindowEvent(SDL_EventType type)
-    {
-        var change = new SDL_Event { window = { type = type, windowID = SDL3.SDL_GetWindowID(_window.Handle) } };
-        SDL3.SDL_PushEvent(&change);
     }
 }

@@ -306,6 +306,7 @@ public sealed class GameObject : EngineObject
     /// <summary>Puts a tree made outside the scenes under a parent, or at the active scene's root, and wakes it.</summary>
     internal void Place(Transform? parent, bool worldPositionStays)
     {
+        _transform.RefreshRects();
         if (parent != null)
         {
             _transform.SetParent(parent, worldPositionStays);

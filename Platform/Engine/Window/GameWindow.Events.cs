@@ -47,6 +47,13 @@ public sealed unsafe partial class GameWindow
     /// <summary>Sleeps until something happens, at most the given time.</summary>
     public static void WaitForEvent(TimeSpan longest) => SDL_WaitEventTimeout(null, (int)longest.TotalMilliseconds);
 
+    /// <summary>Puts a window event into the queue, for runs without a person or a desktop.</summary>
+    internal void Push(SDL_EventType type)
+    {
+        var change = new SDL_Event { window = { type = type, windowID = SDL_GetWindowID(Handle) } };
+        SdlError.ThrowIfFailed(SDL_PushEvent(&change), "SDL_PushEvent");
+    }
+
     private void ProcessWindowEvent(SDL_EventType type)
     {
         switch (type)

@@ -38,6 +38,12 @@ public sealed unsafe partial class GameWindow : IDisposable
         }
     }
 
+    /// <summary>Pictures of the display to wait for when the buffers are swapped; 0 for none.</summary>
+    internal int SwapInterval
+    {
+        set => SdlError.LogIfFailed(SDL_GL_SetSwapInterval(value), "SDL_GL_SetSwapInterval");
+    }
+
     internal SDL_Window* Handle => _window != null ? _window : throw new ObjectDisposedException(nameof(GameWindow));
 
     /// <summary>Address of an OpenGL function, 0 when the driver has none of that name.</summary>
@@ -84,8 +90,6 @@ public sealed unsafe partial class GameWindow : IDisposable
         SdlError.ThrowIfFailed(_window != null, "SDL_CreateWindow");
         _context = SDL_GL_CreateContext(_window);
         SdlError.ThrowIfFailed(_context != null, "SDL_GL_CreateContext(OpenGL 4.5 core)");
-
-        // The main loop paces itself to the target frame rate.
-        SDL_GL_SetSwapInterval(0);
+        SwapInterval = 0;
     }
 }

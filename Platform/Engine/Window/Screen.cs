@@ -30,6 +30,7 @@ public static class Screen
             _mode = value.Mode;
             (Width, Height) = value.PixelSize;
             ApplySleepTimeout();
+            value.SwapInterval = VerticalSyncCount;
             Cursor.Apply();
         }
     }
@@ -70,6 +71,18 @@ public static class Screen
 
     /// <summary>What the display can be switched to, largest first.</summary>
     public static Resolution[] Resolutions => Window is { } window ? Displays.Modes(window.Display) : [];
+
+    /// <summary>How many pictures of the display a frame lasts at least; 0 leaves the pace to the target frame rate.</summary>
+    public static int VerticalSyncCount
+    {
+        get;
+        set
+        {
+            ArgumentOutOfRangeException.ThrowIfNegative(value);
+            field = value;
+            Window?.SwapInterval = value;
+        }
+    }
 
     /// <summary>Seconds without input after which the display dims, or one of the two constants.</summary>
     public static int SleepTimeout

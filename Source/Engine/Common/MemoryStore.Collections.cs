@@ -83,7 +83,7 @@ public sealed unsafe partial class MemoryStore
     }
 
     /// <summary>An element count, refused before anything is made for elements that cannot be there.</summary>
-    private int ReadCount(int smallestElement)
+    internal int ReadCount(int smallestElement)
     {
         int count = ReadDynamicInt();
         if ((long)count * smallestElement > _length - _pos)

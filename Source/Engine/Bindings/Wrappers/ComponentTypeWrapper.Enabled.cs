@@ -18,15 +18,32 @@ public sealed partial class ComponentTypeWrapper
     {
         if (_TypeIs(type, typeof(Behaviour)))
             return (c => ((Behaviour)c).Enabled, (c, value) => ((Behaviour)c).Enabled = value);
+        if (_TypeIs(type, typeof(Renderer)))
+            return (c => ((Renderer)c).Enabled, (c, value) => ((Renderer)c).Enabled = value);
         if (_TypeIs(type, typeof(Collider)))
             return (c => ((Collider)c).Enabled, (c, value) => ((Collider)c).Enabled = value);
-        if (_TypeIs(type, typeof(Rigidbody)))
+        if (_TypeIs(type, typeof(ParticleSystem)))
+            return (c => ((ParticleSystem)c).IsPlaying, SetPlaying);
+        if (_TypeIs(type, typeof(MeshFilter)) || _TypeIs(type, typeof(Rigidbody)))
             return (_ => false, (_, _) => { });
+        if (_TypeIs(type, typeof(LODGroup)))
+            return (c => ((LODGroup)c).Enabled, (c, value) => ((LODGroup)c).Enabled = value);
         if (type == typeof(Component))
             return (GetAnyEnabled, SetAnyEnabled);
 
         Log.Error($"[Component_GetIsEnable] Component did not have enabled API, type name is : {type.Name}.");
         return (GetWithoutSwitch, SetWithoutSwitch);
+    }
+
+    private static void SetPlaying(Component component, bool playing)
+    {
+        var particles = (ParticleSystem)component;
+        if (playing == particles.IsPlaying)
+            return;
+        if (playing)
+            particles.Play();
+        else
+            particles.Stop(withChildren: false);
     }
 
     private static bool GetAnyEnabled(Component component)

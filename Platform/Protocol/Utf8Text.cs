@@ -6,12 +6,12 @@ namespace Tulk;
 /// Text as it crosses to the script and back. Every UTF-16 unit is coded by itself, so a character beyond 16 bits
 /// leaves as two sequences of three bytes; both that form and the usual one of four bytes are read.
 /// </summary>
-internal static class Utf8Text
+public static class Utf8Text
 {
-    internal const int MaxBytesPerUnit = 3;
+    public const int MaxBytesPerUnit = 3;
 
     /// <summary>Returns the number of bytes written.</summary>
-    internal static int Encode(ReadOnlySpan<char> text, Span<byte> target)
+    public static int Encode(ReadOnlySpan<char> text, Span<byte> target)
     {
         int written = 0;
         while (true)
@@ -29,7 +29,7 @@ internal static class Utf8Text
         }
     }
 
-    internal static string Decode(ReadOnlySpan<byte> bytes)
+    public static string Decode(ReadOnlySpan<byte> bytes)
     {
         int pair = FindPair(bytes);
         if (pair < 0)

@@ -1,0 +1,112 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>A point of a curve, with the slopes at which the curve arrives and leaves.</summary>
+/// <remarks>The script gets this record byte for byte: 28 bytes.</remarks>
+[StructLayout(LayoutKind.Sequential)]
+public record struct Keyframe(float Time, float Value, float InTangent = 0, float OutTangent = 0)
+{
+    public TangentWeights WeightedTangents;
+
+    /// <summary>How far the tangent reaches, as a part of the way to the key before.</summary>
+    public float InWeight;
+    public float OutWeight;
+}
+
+/// <summary>A value over time, given by keys.</summary>
+[Serializable]
+public sealed class AnimationCurve
+{
+    private const float UnweightedReach = 1f / 3;
+    [Serialized] private Keyframe[] _keys = [];
+
+    public AnimationCurve()
+    {
+    }
+
+    public AnimationCurve(params ReadOnlySpan<Keyframe> keys) => Keys = keys.ToArray();
+
+    /// <summary>In order of time. The array is the curve's own: set a new one to change the curve.</summary>
+    public Keyframe[] Keys
+    {
+        get => _keys;
+        set => _keys = [.. value.OrderBy(static key => key.Time)];
+    }
+
+    [field: Serialized]
+    public CurveWrapMode PreWrapMode { get; set; }
+
+    [field: Serialized]
+    public CurveWrapMode PostWrapMode { get; set; }
+
+    /// <summary>A straight line between two points.</summary>
+    public static AnimationCurve Linear(float startTime, float startValue, float endTime, float endValue)
+    {
+        float slope = startTime == endTime ? 0 : (endValue - startValue) / (endTime - startTime);
+        return new AnimationCurve(new Keyframe(startTime, startValue, slope, slope), new Keyframe(endTime, endValue, slope, slope));
+    }
+
+    /// <summary>0 for a curve without keys.</summary>
+    public float Evaluate(float time)
+    {
+        if (_keys.Length == 0)
+            return 0;
+        time = Wrap(time);
+        int next = 0;
+        while (next < _keys.Length && _keys[next].Time <= time)
+            next++;
+        if (next == 0)
+            return _keys[0].Value;
+        return next == _keys.Length ? _keys[^1].Value : Between(_keys[next - 1], _keys[next], time);
+    }
+
+    private float Wrap(float time)
+    {
+        float start = _keys[0].Time;
+        float length = _keys[^1].Time - start;
+        CurveWrapMode mode = time < start ? PreWrapMode : time > start + length ? PostWrapMode : CurveWrapMode.Clamp;
+        if (length <= 0 || mode is not (CurveWrapMode.Loop or CurveWrapMode.PingPong))
+            return time;
+
+        float rounds = (time - start) / length;
+        float whole = MathF.Floor(rounds);
+        float part = rounds - whole;
+        bool back = mode == CurveWrapMode.PingPong && whole % 2 != 0;
+        return start + (back ? 1 - part : part) * length;
+    }
+
+    private static float Between(in Keyframe from, in Keyframe to, float time)
+    {
+        if (!float.IsFinite(from.OutTangent) || !float.IsFinite(to.InTangent))
+            return from.Value; // a step
+
+        float length = to.Time - from.Time;
+        float x = (time - from.Time) / length;
+        float outReach = (from.WeightedTangents & TangentWeights.Out) != 0 ? from.OutWeight : UnweightedReach;
+        float inReach = (to.WeightedTangents & TangentWeights.In) != 0 ? to.InWeight : UnweightedReach;
+        float u = outReach == UnweightedReach && inReach == UnweightedReach ? x : FindParameter(x, outReach, 1 - inReach);
+        return Bezier(u, from.Value, from.Value + from.OutTangent * outReach * length, to.Value - to.InTangent * inReach * length, to.Value);
+    }
+
+    /// <summary>Where a Bezier curve from 0 to 1 has reached x. It only rises, so halving finds it.</summary>
+    private static float FindParameter(float x, float first, float second)
+    {
+        float low = 0, high = 1;
+        for (int i = 0; i < 24; i++)
+        {
+            float middle = (low + high) / 2;
+            if (Bezier(middle, 0, first, second, 1) < x)
+                low = middle;
+            else
+                high = middle;
+        }
+        return (low + high) / 2;
+    }
+
+    private static float Bezier(float t, float a, float b, float c, float d)
+    {
+        float s = 1 - t;
+        return s * s * s * a + 3 * s * s * t * b + 3 * s * t * t * c + t * t * t * d;
+    }
+}

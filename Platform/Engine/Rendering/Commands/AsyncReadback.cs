@@ -1,0 +1,40 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Rendering;
+
+/// <summary>Data on its way back from the device.</summary>
+public sealed class AsyncReadback
+{
+    private readonly Action<AsyncReadback> _callback;
+    private byte[] _data = [];
+
+    internal AsyncReadback(Action<AsyncReadback> callback) => _callback = callback;
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>The source could not be read; there is no data.</summary>
+    public bool HasError { get; private set; }
+
+    /// <summary>The size in pixels of a texture's level.</summary>
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    public ReadOnlySpan<T> GetData<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(_data);
+
+    internal void Complete(byte[] data, int width = 0, int height = 0)
+    {
+        _data = data;
+        Width = width;
+        Height = height;
+        IsDone = true;
+        _callback(this);
+    }
+
+    internal void Fail()
+    {
+        HasError = true;
+        IsDone = true;
+        _callback(this);
+    }
+}

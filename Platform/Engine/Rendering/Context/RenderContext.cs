@@ -1,0 +1,60 @@
+namespace Engine.Rendering;
+
+/// <summary>
+/// Takes the work of a frame in order and does it at <see cref="Submit"/>. What was never submitted is dropped when the
+/// next frame begins. Main thread.
+/// </summary>
+public sealed partial class RenderContext
+{
+    private readonly CommandStream _queue = new();
+
+    /// <summary>Takes front faces for back faces in all that is submitted while it is set.</summary>
+    public bool InvertCulling { get; set; }
+
+    /// <summary>Takes over the commands that are recorded now; the buffer can be cleared and used again at once.</summary>
+    public void Execute(CommandBuffer commands) => _queue.Append(commands.Stream);
+
+    /// <summary>For work that may run beside the drawing. This device has one queue: the work runs in order.</summary>
+    public void ExecuteAsync(CommandBuffer commands) => _queue.Append(commands.Stream);
+
+    /// <summary>The view, projection and target of a camera, and the built-in shader values that tell of it.</summary>
+    public void SetupCamera(Camera camera) => _queue.Add(new SetupCamera(), default, camera);
+
+    /// <summary>Finds what a camera sees, now.</summary>
+    public CullingResults Cull(in CullingParameters parameters) => SceneCulling.Cull(parameters);
+
+    /// <summary>Draws visible objects; the given states take the place of their shaders'.</summary>
+    public void DrawRenderers(CullingResults results, in DrawingSettings drawing, in FilteringSettings filtering, in RenderStateBlock states = default) =>
+        _queue.Add(new DrawRenderers(filtering, states), default, results, RendererDraw.Take(drawing));
+
+    /// <summary>
+    /// The same with states by the value of a shader tag: each object takes those of the last entry whose value its shader
+    /// has, or none.
+    /// </summary>
+    public void DrawRenderers(
+        CullingResults results, in DrawingSettings drawing, in FilteringSettings filtering,
+        ShaderTagId tagName, ReadOnlySpan<ShaderTagId> tagValues, ReadOnlySpan<RenderStateBlock> states) =>
+        _queue.Add(new DrawRenderers(filtering, default), default, results, RendererDraw.Take(drawing, tagName, tagValues, states));
+
+    /// <summary>Fills what is still at the far plane with the scene's sky, as the camera's matrices are at that time.</summary>
+    public void DrawSky(Camera camera) => _queue.Add(new DrawSky(), default, camera);
+
+    /// <summary>Does all queued work.</summary>
+    public void Submit()
+    {
+        GraphicsDevice.Current.Execute(_queue, InvertCulling);
+        RendererDraw.ReturnAll(_queue);
+        _queue.Clear();
+    }
+
+    /// <summary>The queued work in order, one readable line each.</summary>
+    public IReadOnlyList<string> List() => CommandListing.List(_queue);
+
+    /// <summary>Drops what was not submitted.</summary>
+    internal void BeginFrame()
+    {
+        RendererDraw.ReturnAll(_queue);
+        _queue.Clear();
+        InvertCulling = false;
+    }
+}

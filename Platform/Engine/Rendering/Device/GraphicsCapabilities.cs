@@ -1,0 +1,77 @@
+namespace Engine.Rendering;
+
+/// <summary>
+/// Everything that the system can ask about the graphics device. A device fills the record when it starts; tests
+/// replace it to play another one.
+/// </summary>
+public sealed record GraphicsCapabilities
+{
+    public static GraphicsCapabilities Current { get; set; } = new();
+
+    public GraphicsApi Api { get; init; } = GraphicsApi.OpenGLCore;
+
+    public string DeviceName { get; init; } = "Null device";
+
+    public string Vendor { get; init; } = "";
+
+    public string Version { get; init; } = "";
+
+    public int MemoryMegabytes { get; init; } = 2048;
+
+    /// <summary>The shader features that can be counted on, as a number: 50 has compute and random writes.</summary>
+    public int ShaderLevel { get; init; } = 50;
+
+    public bool SupportsCompute { get; init; } = true;
+
+    public bool SupportsConstantBuffers { get; init; } = true;
+
+    public bool SupportsInstancing { get; init; } = true;
+
+    public bool SupportsAsyncReadback { get; init; } = true;
+
+    public bool SupportsMultisampledTextures { get; init; } = true;
+
+    /// <summary>A pass can keep its samples and their resolved picture both.</summary>
+    public bool SupportsStoreAndResolve { get; init; } = true;
+
+    public bool TextureOriginAtTop { get; init; }
+
+    public bool ReversedDepth { get; init; }
+
+    /// <summary>Clip space has depths from 0 to 1 in place of -1 to 1.</summary>
+    public bool ClipDepthFromZero { get; init; }
+
+    public int MaxTextureSize { get; init; } = 16384;
+
+    public int MaxSamples { get; init; } = 4;
+
+    /// <summary>What the driver says about a format. Without a driver everything but colour compression can be drawn to.</summary>
+    public Func<GraphicsFormat, FormatUsage, bool> FormatSupport { get; init; } = static (format, usage) =>
+        format != GraphicsFormat.None && (usage is FormatUsage.Sample or FormatUsage.Linear || !format.IsCompressed());
+
+    public GraphicsFormat DefaultLowRangeFormat { get; init; } = GraphicsFormat.None;
+
+    public GraphicsFormat DefaultHighRangeFormat { get; init; } = GraphicsFormat.Rgba16Float;
+
+    public bool SupportsFormat(GraphicsFormat format, FormatUsage usage) => FormatSupport(format, usage);
+
+    /// <summary>The format of ordinary colours in the project's colour space.</summary>
+    public GraphicsFormat GetFormat(DefaultFormat format) => format switch
+    {
+        DefaultFormat.HighRange => DefaultHighRangeFormat,
+        DefaultFormat.DepthStencil => GraphicsFormat.D24UNormS8UInt,
+        DefaultFormat.Shadow => GraphicsFormat.D32Float,
+        _ when DefaultLowRangeFormat != GraphicsFormat.None => DefaultLowRangeFormat,
+        _ => GraphicsSettings.ColorSpace == ColorSpace.Linear ? GraphicsFormat.Rgba8Srgb : GraphicsFormat.Rgba8UNorm,
+    };
+
+    /// <summary>The sample count that the device gives a texture that asks for some: the nearest that is not above.</summary>
+    public int GetSupportedSampleCount(in RenderTextureDescriptor descriptor)
+    {
+        GraphicsFormat format = descriptor.GraphicsFormat != GraphicsFormat.None ? descriptor.GraphicsFormat : descriptor.DepthStencilFormat;
+        if (descriptor.MsaaSamples <= 1 || !SupportsFormat(format, FormatUsage.Multisample))
+            return 1;
+        int samples = Math.Min(descriptor.MsaaSamples, MaxSamples);
+        return samples >= 8 ? 8 : samples >= 4 ? 4 : samples >= 2 ? 2 : 1;
+    }
+}

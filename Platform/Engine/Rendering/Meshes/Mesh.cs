@@ -1,0 +1,290 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Rendering;
+
+namespace Engine;
+
+/// <summary>
+/// Vertices and the triangles, lines or points between them, in parts that are drawn with a material each. Front faces
+/// are clockwise. Positions set the number of vertices; every other attribute must have one value for each.
+/// </summary>
+public sealed partial class Mesh : EngineObject
+{
+    private const int AttributeCount = 8;
+
+    private readonly VertexStream?[] _streams = new VertexStream?[AttributeCount];
+    private readonly List<SubMeshDescriptor> _subMeshes = [];
+    private int[] _indices = [];
+    private int _indexCount;
+
+    public int VertexCount { get; private set; }
+
+    /// <summary>The box around all vertices. Setting the triangles of a part brings it up to date.</summary>
+    public Bounds Bounds { get; set; }
+
+    /// <summary>The vertices are still in memory, for reading and for physics.</summary>
+    public bool IsReadable { get; private set; } = true;
+
+    public int SubMeshCount
+    {
+        get => _subMeshes.Count;
+        set
+        {
+            while (_subMeshes.Count > value)
+                _subMeshes.RemoveAt(_subMeshes.Count - 1);
+            while (_subMeshes.Count < value)
+                _subMeshes.Add(default);
+            Changed();
+        }
+    }
+
+    public ReadOnlySpan<Vector3> Vertices => Read<Vector3>(VertexAttribute.Position);
+
+    public ReadOnlySpan<Vector3> Normals => Read<Vector3>(VertexAttribute.Normal);
+
+    /// <summary>The direction of growing texture x, and in w the side (1 or -1) on which texture y grows.</summary>
+    public ReadOnlySpan<Vector4> Tangents => Read<Vector4>(VertexAttribute.Tangent);
+
+    public ReadOnlySpan<Color32> Colors => Read<Color32>(VertexAttribute.Color);
+
+    /// <summary>The indices of all parts, one after the other.</summary>
+    public ReadOnlySpan<int> Indices => _indices.AsSpan(0, _indexCount);
+
+    /// <summary>Grows with each change of what is drawn.</summary>
+    internal uint ContentVersion { get; private set; } = 1;
+
+    internal ReadOnlySpan<VertexStream?> Streams => _streams;
+
+    internal DeviceMesh? Storage { get; set; }
+
+    public override long RuntimeMemorySize
+    {
+        get
+        {
+            long bytes = _indexCount * sizeof(int);
+            foreach (VertexStream? stream in _streams)
+                bytes += stream?.ByteSize ?? 0;
+            return bytes;
+        }
+    }
+
+    public SubMeshDescriptor GetSubMesh(int index) => _subMeshes[index];
+
+    /// <summary>Sets a part by its place in the indices that are there.</summary>
+    public void SetSubMesh(int index, SubMeshDescriptor subMesh)
+    {
+        _subMeshes[index] = subMesh;
+        Changed();
+    }
+
+    public void SetVertices(ReadOnlySpan<Vector3> positions)
+    {
+        if (positions.Length != VertexCount)
+        {
+            VertexCount = positions.Length;
+            foreach (VertexStream? stream in _streams)
+                stream?.Clear(); // values of other vertices
+        }
+        Write(VertexAttribute.Position, positions, VertexAttributeFormat.Float32, 3);
+    }
+
+    public void SetNormals(ReadOnlySpan<Vector3> normals) => Write(VertexAttribute.Normal, normals, VertexAttributeFormat.Float32, 3);
+
+    public void SetTangents(ReadOnlySpan<Vector4> tangents) => Write(VertexAttribute.Tangent, tangents, VertexAttributeFormat.Float32, 4);
+
+    public void SetColors(ReadOnlySpan<Color32> colors) => Write(VertexAttribute.Color, colors, VertexAttributeFormat.UNorm8, 4);
+
+    /// <summary>Channel 0 to 3.</summary>
+    public void SetTexCoords(int channel, ReadOnlySpan<Vector2> values) => Write(TexCoord(channel), values, VertexAttributeFormat.Float32, 2);
+
+    public void SetTexCoords(int channel, ReadOnlySpan<Vector4> values) => Write(TexCoord(channel), values, VertexAttributeFormat.Float32, 4);
+
+    /// <summary>The values of a channel as they were set, two or four numbers each.</summary>
+    public ReadOnlySpan<T> GetTexCoords<T>(int channel) where T : unmanaged => Read<T>(TexCoord(channel));
+
+    /// <summary>Replaces the indices of one part. Parts that do not exist yet are made.</summary>
+    public void SetIndices(ReadOnlySpan<int> indices, int subMesh = 0, MeshTopology topology = MeshTopology.Triangles, int baseVertex = 0)
+    {
+        if (subMesh >= _subMeshes.Count)
+            SubMeshCount = subMesh + 1;
+        SubMeshDescriptor old = _subMeshes[subMesh];
+        int start = old.IndexCount > 0 ? old.IndexStart : _indexCount;
+        int change = indices.Length - old.IndexCount;
+        int tail = _indexCount - start - old.IndexCount;
+        if (_indexCount + change > _indices.Length)
+            Array.Resize(ref _indices, Math.Max(_indexCount + change, _indices.Length * 5 / 4));
+        if (change != 0 && tail > 0)
+        {
+            _indices.AsSpan(start + old.IndexCount, tail).CopyTo(_indices.AsSpan(start + indices.Length));
+            foreach (ref SubMeshDescriptor other in CollectionsMarshal.AsSpan(_subMeshes))
+            {
+                if (other.IndexStart > start)
+                    other.IndexStart += change;
+            }
+        }
+        indices.CopyTo(_indices.AsSpan(start));
+        _indexCount += change;
+
+        SubMeshDescriptor part = Measure(new SubMeshDescriptor(start, indices.Length, topology) { BaseVertex = baseVertex });
+        _subMeshes[subMesh] = part;
+        RecalculateBounds();
+        Changed();
+    }
+
+    /// <summary>The indices of one part, before its base vertex is added.</summary>
+    public ReadOnlySpan<int> GetIndices(int subMesh)
+    {
+        SubMeshDescriptor part = _subMeshes[subMesh];
+        return _indices.AsSpan(part.IndexStart, part.IndexCount);
+    }
+
+    public void Clear()
+    {
+        foreach (VertexStream? stream in _streams)
+            stream?.Clear();
+        VertexCount = 0;
+        _indexCount = 0;
+        _subMeshes.Clear();
+        Bounds = default;
+        Changed();
+    }
+
+    public void RecalculateBounds()
+    {
+        ReadOnlySpan<Vector3> positions = Vertices;
+        if (positions.IsEmpty)
+        {
+            Bounds = default;
+            return;
+        }
+        Vector3 min = positions[0];
+        Vector3 max = positions[0];
+        foreach (Vector3 position in positions)
+        {
+            min = Vector3.Min(min, position);
+            max = Vector3.Max(max, position);
+        }
+        Bounds = Bounds.FromMinMax(min, max);
+    }
+
+    /// <summary>Smooth normals: each vertex gets the mean of its triangles' normals, larger ones counting more.</summary>
+    public void RecalculateNormals()
+    {
+        ReadOnlySpan<Vector3> positions = Vertices;
+        var normals = new Vector3[positions.Length];
+        foreach (SubMeshDescriptor part in _subMeshes)
+        {
+            if (part.Topology != MeshTopology.Triangles)
+                continue;
+            for (int i = part.IndexStart; i + 2 < part.IndexStart + part.IndexCount; i += 3)
+            {
+                int a = _indices[i] + part.BaseVertex;
+                int b = _indices[i + 1] + part.BaseVertex;
+                int c = _indices[i + 2] + part.BaseVertex;
+                Vector3 normal = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
+                normals[a] += normal;
+                normals[b] += normal;
+                normals[c] += normal;
+            }
+        }
+        foreach (ref Vector3 normal in normals.AsSpan())
+            normal = normal.LengthSquared() > 0 ? Vector3.Normalize(normal) : Vector3.UnitY;
+        SetNormals(normals);
+    }
+
+    /// <summary>Hands the content to the device now. Without reading, the copy in memory is dropped.</summary>
+    public void UploadMeshData(bool makeNoLongerReadable = false)
+    {
+        ThrowIfDestroyed();
+        GraphicsDevice.Current.EnsureStorage(this);
+        if (!makeNoLongerReadable)
+            return;
+        IsReadable = false;
+        foreach (VertexStream? stream in _streams)
+            stream?.Free();
+        _indices = [];
+        _indexCount = 0;
+    }
+
+    protected override void OnAssetDestroyed()
+    {
+        Storage?.Dispose();
+        Storage = null;
+    }
+
+    protected override EngineObject CopyAsset()
+    {
+        CheckReadable();
+        var copy = new Mesh { VertexCount = VertexCount, Bounds = Bounds, _indices = Indices.ToArray(), _indexCount = _indexCount };
+        copy._subMeshes.AddRange(_subMeshes);
+        copy.SetBoneWeights(_boneWeights);
+        copy.SetBindPoses(_bindPoses);
+        copy.BlendShapes.AddRange(BlendShapes);
+        foreach (VertexStream? stream in _streams)
+        {
+            if (stream is { ByteSize: > 0 })
+                copy.Write(stream.Attribute, stream.Bytes, stream.Format, stream.Dimension);
+        }
+        return copy;
+    }
+
+    private static VertexAttribute TexCoord(int channel) => (uint)channel < 4
+        ? VertexAttribute.TexCoord0 + channel
+        : throw new ArgumentOutOfRangeException(nameof(channel), channel, "A mesh has the texture channels 0 to 3.");
+
+    private ReadOnlySpan<T> Read<T>(VertexAttribute attribute) where T : unmanaged
+    {
+        CheckReadable();
+        return _streams[(int)attribute] is { } stream ? stream.Read<T>() : default;
+    }
+
+    private void Write<T>(VertexAttribute attribute, ReadOnlySpan<T> values, VertexAttributeFormat format, int dimension) where T : unmanaged
+    {
+        CheckReadable();
+        VertexStream stream = _streams[(int)attribute] ??= new VertexStream(attribute);
+        stream.Write(values, format, dimension);
+        int count = stream.ByteSize / stream.ElementSize;
+        if (count != 0 && count != VertexCount)
+        {
+            stream.Clear();
+            throw new ArgumentException($"The mesh '{Name}' has {VertexCount} vertices but got {count} values for {attribute}.");
+        }
+        Changed();
+    }
+
+    private SubMeshDescriptor Measure(SubMeshDescriptor part)
+    {
+        ReadOnlySpan<Vector3> positions = Vertices;
+        ReadOnlySpan<int> indices = _indices.AsSpan(part.IndexStart, part.IndexCount);
+        if (indices.IsEmpty)
+            return part;
+
+        int first = int.MaxValue;
+        int last = -1;
+        var min = new Vector3(float.MaxValue);
+        var max = new Vector3(float.MinValue);
+        foreach (int index in indices)
+        {
+            int vertex = index + part.BaseVertex;
+            if ((uint)vertex >= (uint)positions.Length)
+                throw new ArgumentException($"The mesh '{Name}' has {positions.Length} vertices but an index for vertex {vertex}.");
+            first = Math.Min(first, vertex);
+            last = Math.Max(last, vertex);
+            min = Vector3.Min(min, positions[vertex]);
+            max = Vector3.Max(max, positions[vertex]);
+        }
+        part.FirstVertex = first;
+        part.VertexCount = last - first + 1;
+        part.Bounds = Bounds.FromMinMax(min, max);
+        return part;
+    }
+
+    private void CheckReadable()
+    {
+        ThrowIfDestroyed();
+        if (!IsReadable)
+            throw new InvalidOperationException($"The vertices of the mesh '{Name}' are not in memory any more.");
+    }
+
+    private void Changed() => ContentVersion++;
+}

@@ -1,0 +1,43 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Rendering;
+
+/// <summary>One attribute of all vertices of a mesh, in memory that is kept when the content changes.</summary>
+internal sealed class VertexStream(VertexAttribute attribute)
+{
+    private byte[] _data = [];
+
+    internal VertexAttribute Attribute { get; } = attribute;
+
+    internal VertexAttributeFormat Format { get; private set; }
+
+    internal int Dimension { get; private set; }
+
+    /// <summary>Bytes in use; 0 when the mesh lacks the attribute.</summary>
+    internal int ByteSize { get; private set; }
+
+    internal int ElementSize => Dimension * (Format == VertexAttributeFormat.UNorm8 ? 1 : 4);
+
+    internal ReadOnlySpan<byte> Bytes => _data.AsSpan(0, ByteSize);
+
+    internal ReadOnlySpan<T> Read<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
+
+    internal void Write<T>(ReadOnlySpan<T> values, VertexAttributeFormat format, int dimension) where T : unmanaged
+    {
+        ReadOnlySpan<byte> bytes = MemoryMarshal.AsBytes(values);
+        if (bytes.Length > _data.Length)
+            _data = new byte[bytes.Length + bytes.Length / 4];
+        bytes.CopyTo(_data);
+        ByteSize = bytes.Length;
+        Format = format;
+        Dimension = dimension;
+    }
+
+    internal void Clear() => ByteSize = 0;
+
+    internal void Free()
+    {
+        Clear();
+        _data = [];
+    }
+}

@@ -1,0 +1,52 @@
+namespace Engine.Rendering;
+
+/// <summary>
+/// Makes the pipeline of the asset in use, calls it once a frame with all cameras and disposes it when another asset
+/// takes over.
+/// </summary>
+public static class RenderPipelineHost
+{
+    private static readonly RenderContext Context = new();
+    private static readonly List<Camera> Cameras = [];
+    private static RenderPipelineAsset? _asset;
+
+    /// <summary>The pipeline in use, or null.</summary>
+    public static RenderPipeline? Current { get; private set; }
+
+    /// <summary>After the last camera: what is drawn over the finished frame.</summary>
+    internal static event Action<RenderContext>? FrameFinished;
+
+    /// <summary>Draws a frame into the back buffer and the cameras' textures.</summary>
+    public static void RenderFrame()
+    {
+        RefreshPipeline();
+        Context.BeginFrame();
+        TemporaryTextures.DropOld();
+        if (Current is null)
+            return;
+        Cameras.Clear();
+        Cameras.AddRange(Camera.All);
+        Current.CallRender(Context, Cameras);
+        FrameFinished?.Invoke(Context);
+    }
+
+    /// <summary>Disposes the pipeline; the next frame makes a new one.</summary>
+    public static void Reset()
+    {
+        _asset = null;
+        Current?.Dispose();
+        Current = null;
+    }
+
+    private static void RefreshPipeline()
+    {
+        RenderPipelineAsset? wanted = GraphicsSettings.CurrentPipelineAsset;
+        if (ReferenceEquals(wanted, _asset) && Current is null == wanted is null)
+            return;
+        Reset();
+        if (wanted is null)
+            return;
+        Current = wanted.CallCreatePipeline();
+        _asset = wanted;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine.Rendering;
+
+namespace Engine;
+
+/// <summary>
+/// The programs with which surfaces are drawn, made from a text file. Also the place of the global shader values, which
+/// hold for everything that neither the object nor its material sets.
+/// </summary>
+public sealed class Shader : EngineObject
+{
+    private static readonly NameTable PropertyNames = new();
+
+    internal Shader(ShaderDefinition definition)
+    {
+        Definition = definition;
+        Name = definition.Name;
+        Passes = [.. definition.Passes.Select(p => new ShaderPass(this, p))];
+    }
+
+    /// <summary>The keywords that are on for all shaders.</summary>
+    internal static KeywordSet GlobalKeywords { get; } = new();
+
+    internal static PropertySheet GlobalValues { get; } = new();
+
+    public int PassCount => Passes.Length;
+
+    public int RenderQueue => Definition.Queue;
+
+    /// <summary>The keywords that any pass declares.</summary>
+    public LocalKeyword[] Keywords => [.. Definition.Passes.SelectMany(p => p.Keywords).Distinct().Select(id => new LocalKeyword(id, isValid: true))];
+
+    internal ShaderDefinition Definition { get; }
+
+    internal ShaderPass[] Passes { get; }
+
+    /// <summary>The same number for a name for the whole run, from 1 on.</summary>
+    public static int PropertyToId(string name) => PropertyNames.GetId(name);
+
+    public static string PropertyName(int id) => PropertyNames.GetName(id);
+
+    /// <summary>The shader of a name, or null.</summary>
+    public static Shader? Find(string name) => ShaderLibrary.Find(name);
+
+    public static void SetGlobalFloat(int id, float value) => GlobalValues.Set(id, PropertyKind.Float, value);
+
+    public static void SetGlobalInteger(int id, int value) => GlobalValues.Set(id, PropertyKind.Integer, value);
+
+    public static void SetGlobalVector(int id, Vector4 value) => GlobalValues.Set(id, PropertyKind.Vector, value);
+
+    public static void SetGlobalColor(int id, Color value) => GlobalValues.Set(id, PropertyKind.Color, value);
+
+    public static void SetGlobalMatrix(int id, in Matrix4x4 value) => GlobalValues.Set(id, PropertyKind.Matrix, value);
+
+    public static void SetGlobalFloatArray(int id, ReadOnlySpan<float> values) => GlobalValues.SetArray(id, PropertyKind.FloatArray, values);
+
+    public static void SetGlobalVectorArray(int id, ReadOnlySpan<Vector4> values) => GlobalValues.SetArray(id, PropertyKind.VectorArray, values);
+
+    public static void SetGlobalMatrixArray(int id, ReadOnlySpan<Matrix4x4> values) => GlobalValues.SetArray(id, PropertyKind.MatrixArray, values);
+
+    public static void SetGlobalTexture(int id, Texture? value, RenderTextureSubElement element = RenderTextureSubElement.Default) =>
+        GlobalValues.SetResource(id, PropertyKind.Texture, value, [(uint)element]);
+
+    public static void SetGlobalBuffer(int id, GraphicsBuffer? value) => GlobalValues.SetResource(id, PropertyKind.Buffer, value);
+
+    public static float GetGlobalFloat(int id) => GlobalValues.GetFloat(id);
+
+    public static int GetGlobalInteger(int id) => GlobalValues.GetInteger(id);
+
+    public static Vector4 GetGlobalVector(int id) => GlobalValues.GetVector(id);
+
+    public static Matrix4x4 GetGlobalMatrix(int id) => GlobalValues.GetMatrix(id);
+
+    public static Texture? GetGlobalTexture(int id) => GlobalValues[id].Resource as Texture is { IsDestroyed: false } texture ? texture : null;
+
+    public static void SetKeyword(GlobalKeyword keyword, bool enabled) => GlobalKeywords[keyword.Id] = enabled;
+
+    public static void EnableKeyword(string name) => SetKeyword(new GlobalKeyword(name), true);
+
+    public static void DisableKeyword(string name) => SetKeyword(new GlobalKeyword(name), false);
+
+    public static bool IsKeywordEnabled(string name) => GlobalKeywords[new GlobalKeyword(name).Id];
+
+    /// <summary>The keyword as this shader knows it; not valid when it declares none of that name.</summary>
+    public LocalKeyword FindKeyword(string name)
+    {
+        int id = KeywordNames.Table.GetId(name);
+        return new LocalKeyword(id, Definition.Passes.Any(p => p.Keywords.Contains(id)));
+    }
+
+    /// <summary>The index of the pass of a name, or -1.</summary>
+    public int FindPass(string name) => Array.FindIndex(Passes, p => p.Definition.Name == name);
+
+    /// <summary>What a pass has for a tag name, or no tag.</summary>
+    public ShaderTagId FindPassTagValue(int pass, ShaderTagId tagName) =>
+        Definition.Passes[pass].Tags.GetValueOrDefault(tagName);
+
+    /// <summary>What the shader as a whole has for a tag name, or no tag.</summary>
+    public ShaderTagId FindTagValue(ShaderTagId tagName) => Definition.Tags.GetValueOrDefault(tagName);
+
+    /// <summary>The shader that this one names for a purpose, or null.</summary>
+    public Shader? GetDependency(string name) =>
+        Definition.Dependencies.TryGetValue(name, out string? target) ? Find(target) : null;
+
+    protected override void OnAssetDestroyed()
+    {
+        foreach (ShaderPass pass in Passes)
+            pass.Dispose();
+    }
+}

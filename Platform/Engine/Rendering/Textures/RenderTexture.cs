@@ -1,0 +1,130 @@
+using Engine.Rendering;
+
+namespace Engine;
+
+/// <summary>
+/// A texture that the device draws into: colours, depth, or both. Its storage is made on first use or by
+/// <see cref="Create"/>; the descriptor can only change while there is none.
+/// </summary>
+public sealed class RenderTexture : Texture
+{
+    private RenderTextureDescriptor _descriptor;
+
+    public RenderTexture(in RenderTextureDescriptor descriptor)
+    {
+        _descriptor = Check(descriptor);
+        WrapMode = TextureWrapMode.Clamp;
+    }
+
+    public RenderTexture(int width, int height, int depthBufferBits = 0, GraphicsFormat format = GraphicsFormat.None, int mipCount = 1)
+        : this(new RenderTextureDescriptor(width, height, DefaultIfNone(format), depthBufferBits, mipCount) { UseMipMap = mipCount != 1 })
+    {
+    }
+
+    /// <summary>The target of calls that name none; null stands for the window's picture.</summary>
+    public static RenderTexture? Active { get; set; }
+
+    public RenderTextureDescriptor Descriptor
+    {
+        get => _descriptor;
+        set
+        {
+            ThrowIfDestroyed();
+            if (_descriptor == value)
+                return;
+            if (IsCreated)
+                throw new InvalidOperationException($"The render texture '{Name}' has storage: release it before its settings change.");
+            _descriptor = Check(value);
+        }
+    }
+
+    public override int Width
+    {
+        get => _descriptor.Width;
+        set => Descriptor = _descriptor with { Width = value };
+    }
+
+    public override int Height
+    {
+        get => _descriptor.Height;
+        set => Descriptor = _descriptor with { Height = value };
+    }
+
+    public override TextureDimension Dimension
+    {
+        get => _descriptor.Dimension;
+        set => Descriptor = _descriptor with { Dimension = value };
+    }
+
+    public override int Depth => _descriptor.VolumeDepth;
+
+    public override int MipCount
+    {
+        get
+        {
+            if (!_descriptor.UseMipMap)
+                return 1;
+            int all = 1 + System.Numerics.BitOperations.Log2((uint)Math.Max(Width, Height));
+            return _descriptor.MipCount <= 0 ? all : Math.Min(_descriptor.MipCount, all);
+        }
+    }
+
+    /// <summary>The colours' format, or the depth's when there are no colours.</summary>
+    public override GraphicsFormat GraphicsFormat =>
+        _descriptor.GraphicsFormat != GraphicsFormat.None ? _descriptor.GraphicsFormat : _descriptor.DepthStencilFormat;
+
+    public bool IsCreated => Storage is { IsDisposed: false };
+
+    public bool SupportsStencil => _descriptor.DepthStencilFormat.HasStencil();
+
+    /// <summary>A texture from the shared pool, with undefined content. Give it back with <see cref="ReleaseTemporary"/>.</summary>
+    public static RenderTexture GetTemporary(in RenderTextureDescriptor descriptor) => TemporaryTextures.Take(descriptor);
+
+    public static void ReleaseTemporary(RenderTexture? texture)
+    {
+        if (texture != null)
+            TemporaryTextures.Return(texture);
+    }
+
+    /// <summary>Makes the storage now. False when the device cannot.</summary>
+    public bool Create()
+    {
+        ThrowIfDestroyed();
+        return GraphicsDevice.Current.EnsureStorage(this);
+    }
+
+    /// <summary>Gives the storage back; the texture can be used again.</summary>
+    public void Release() => ReleaseStorage();
+
+    /// <summary>Fills the smaller levels from the first one.</summary>
+    public void GenerateMips() => GraphicsDevice.Current.GenerateMips(this);
+
+    /// <summary>The content is not needed any more: the next drawing need not load it.</summary>
+    public void DiscardContents(bool color = true, bool depth = true) => GraphicsDevice.Current.Discard(this, color, depth);
+
+    /// <summary>Writes the mean of the samples into a texture without samples, or into what shaders read of this one.</summary>
+    public void ResolveAntiAliasedSurface(RenderTexture? target = null) => GraphicsDevice.Current.Resolve(this, target);
+
+    public void SetGlobalShaderProperty(string propertyName) => Shader.SetGlobalTexture(Shader.PropertyToId(propertyName), this);
+
+    protected override EngineObject CopyAsset() => new RenderTexture(_descriptor)
+    {
+        FilterMode = FilterMode,
+        WrapModeU = WrapModeU,
+        WrapModeV = WrapModeV,
+        WrapModeW = WrapModeW,
+        AnisoLevel = AnisoLevel,
+    };
+
+    private static GraphicsFormat DefaultIfNone(GraphicsFormat format) =>
+        format != GraphicsFormat.None ? format : GraphicsCapabilities.Current.GetFormat(DefaultFormat.LowRange);
+
+    private static RenderTextureDescriptor Check(in RenderTextureDescriptor descriptor)
+    {
+        if (descriptor.Width <= 0 || descriptor.Height <= 0 || descriptor.VolumeDepth <= 0)
+            throw new ArgumentException($"A render texture cannot be {descriptor.Width} x {descriptor.Height} x {descriptor.VolumeDepth} large.");
+        if (descriptor.GraphicsFormat == GraphicsFormat.None && descriptor.DepthStencilFormat == GraphicsFormat.None)
+            throw new ArgumentException("A render texture needs a colour format or a depth format.");
+        return descriptor;
+    }
+}

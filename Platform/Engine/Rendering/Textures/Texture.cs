@@ -1,0 +1,152 @@
+using System.Numerics;
+using Engine.Rendering;
+
+namespace Engine;
+
+/// <summary>
+/// A picture that shaders can read. Its storage on the device is made when a command first needs it, and freed with
+/// the object.
+/// </summary>
+/// <remarks>
+/// A texture with pixels in memory hands them over by <see cref="MarkContentChanged"/>: the device fetches them with
+/// <see cref="GetPixelData"/> before the next command that uses the texture and then calls <see cref="OnUploaded"/>.
+/// </remarks>
+public abstract class Texture : EngineObject
+{
+    private TextureWrapMode _wrapU;
+    private TextureWrapMode _wrapV;
+    private TextureWrapMode _wrapW;
+    private FilterMode _filterMode = FilterMode.Bilinear;
+    private int _anisoLevel = 1;
+    private float _mipmapBias;
+
+    /// <summary>Whether textures are filtered by their own level, or the global minimum, or not at all.</summary>
+    public static AnisotropicFiltering AnisotropicFiltering { get; set; } = AnisotropicFiltering.Enable;
+
+    public static int MinimumAnisoLevel { get; private set; } = 1;
+
+    public static int MaximumAnisoLevel { get; private set; } = 16;
+
+    /// <summary>Bytes of all textures that have storage on the device.</summary>
+    public static long TotalMemory => TextureMemory.Total;
+
+    public abstract int Width { get; set; }
+
+    public abstract int Height { get; set; }
+
+    public abstract TextureDimension Dimension { get; set; }
+
+    /// <summary>The format of what shaders read.</summary>
+    public abstract GraphicsFormat GraphicsFormat { get; }
+
+    /// <summary>Slices of a volume, layers of an array, or else 1.</summary>
+    public virtual int Depth => 1;
+
+    public virtual int MipCount => 1;
+
+    /// <summary>The pixels can be read in memory.</summary>
+    public virtual bool IsReadable => false;
+
+    public Vector2 TexelSize => new(1f / Width, 1f / Height);
+
+    /// <summary>The mode of the first direction; setting it sets all three.</summary>
+    public TextureWrapMode WrapMode
+    {
+        get => _wrapU;
+        set => WrapModeU = WrapModeV = WrapModeW = value;
+    }
+
+    public TextureWrapMode WrapModeU
+    {
+        get => _wrapU;
+        set => Change(ref _wrapU, value);
+    }
+
+    public TextureWrapMode WrapModeV
+    {
+        get => _wrapV;
+        set => Change(ref _wrapV, value);
+    }
+
+    public TextureWrapMode WrapModeW
+    {
+        get => _wrapW;
+        set => Change(ref _wrapW, value);
+    }
+
+    public FilterMode FilterMode
+    {
+        get => _filterMode;
+        set => Change(ref _filterMode, value);
+    }
+
+    public int AnisoLevel
+    {
+        get => _anisoLevel;
+        set => Change(ref _anisoLevel, value);
+    }
+
+    public float MipmapBias
+    {
+        get => _mipmapBias;
+        set => Change(ref _mipmapBias, value);
+    }
+
+    /// <summary>Grows with each change of the content that somebody tells.</summary>
+    public uint UpdateCount { get; private set; }
+
+    /// <summary>Grows each time there are new pixels in memory for the device.</summary>
+    internal uint ContentVersion { get; private set; }
+
+    /// <summary>Grows with each change of filter, wrap mode and the like.</summary>
+    internal uint SamplerVersion { get; private set; }
+
+    /// <summary>The storage, owned by this object; the device in use makes and checks it.</summary>
+    internal DeviceTexture? Storage { get; set; }
+
+    public override long RuntimeMemorySize => Storage?.ByteSize ?? 0;
+
+    public static void SetGlobalAnisotropicFilteringLimits(int forcedMinimum, int globalMaximum)
+    {
+        MinimumAnisoLevel = Math.Max(1, forcedMinimum);
+        MaximumAnisoLevel = Math.Max(1, globalMaximum);
+    }
+
+    public void IncrementUpdateCount() => UpdateCount++;
+
+    /// <summary>There are pixels in memory that the device does not have yet.</summary>
+    protected void MarkContentChanged()
+    {
+        ContentVersion++;
+        UpdateCount++;
+    }
+
+    /// <summary>
+    /// The pixels of one level of one layer or cube face (a volume gives all its slices at once), in the texture's
+    /// format, rows from the bottom up without padding. Empty when there are none: the level keeps what it has.
+    /// </summary>
+    internal virtual ReadOnlySpan<byte> GetPixelData(int mipLevel, int layer) => default;
+
+    /// <summary>The device has copied all pixels: memory that only served the hand-over can go.</summary>
+    internal virtual void OnUploaded()
+    {
+    }
+
+    /// <summary>Gives the storage back, for a texture whose size or format has changed. It is made anew on the next use.</summary>
+    protected void ReleaseStorage()
+    {
+        Storage?.Dispose();
+        Storage = null;
+    }
+
+    protected override void OnAssetDestroyed() => ReleaseStorage();
+
+    private void Change<T>(ref T field, T value)
+    {
+        ThrowIfDestroyed();
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        SamplerVersion++;
+    }
+}

@@ -1,0 +1,117 @@
+using System.Globalization;
+
+namespace Player;
+
+internal sealed class OptionException(string message) : Exception(message);
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record PlayerOptions
+{
+    internal const string Help = """
+        Starts the game.
+
+          --size WIDTHxHEIGHT    size of the window, 1280x720 without it
+          --full-screen          covers the whole display
+          --offscreen            draws without a window and without a display server
+          --script FOLDER        takes libGame.so from another folder
+
+        For machines:
+          --frames COUNT         ends after so many frames
+          --step SECONDS         every frame lasts so long in the game, and the next follows at once
+          --screenshot FILE      writes the last frame as PNG; needs --frames
+          --input FILE           plays mouse, keys and window events from a file: see docs/player.md
+          --calls FILE           lists the calls between script and host, "-" for the standard output
+
+        For the game's network:
+          --client-tcp-port:PORT
+          --client-udp-port:PORT
+
+        Exit codes: the game's own one; 2 wrong options; 3 no window; 4 the game did not start.
+        """;
+
+    internal int Width { get; private set; } = 1280;
+
+    internal int Height { get; private set; } = 720;
+
+    internal bool FullScreen { get; private set; }
+
+    internal bool Offscreen { get; private set; }
+
+    internal string? ScriptFolder { get; private set; }
+
+    internal int? Frames { get; private set; }
+
+    internal float? Step { get; private set; }
+
+    internal string? Screenshot { get; private set; }
+
+    internal string? InputFile { get; private set; }
+
+    internal string? CallListing { get; private set; }
+
+    internal bool WantsHelp { get; private set; }
+
+    /// <exception cref="OptionException">Says which option is wrong and why.</exception>
+    internal static PlayerOptions Parse(string[] arguments)
+    {
+        var options = new PlayerOptions();
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            string option = arguments[i];
+            string Value() => ++i < arguments.Length ? arguments[i] : throw new OptionException($"{option} needs a value.");
+            switch (option)
+            {
+                case "--help" or "-h":
+                    options.WantsHelp = true;
+                    break;
+                case "--size":
+                    (options.Width, options.Height) = ParseSize(Value());
+                    break;
+                case "--full-screen":
+                    options.FullScreen = true;
+                    break;
+                case "--offscreen":
+                    options.Offscreen = true;
+                    break;
+                case "--script":
+                    options.ScriptFolder = Value();
+                    break;
+                case "--frames":
+                    options.Frames = ParsePositive<int>(option, Value());
+                    break;
+                case "--step":
+                    options.Step = ParsePositive<float>(option, Value());
+                    break;
+                case "--screenshot":
+                    options.Screenshot = Value();
+                    break;
+                case "--input":
+                    options.InputFile = Value();
+                    break;
+                case "--calls":
+                    options.CallListing = Value();
+                    break;
+                case var port when port.StartsWith("--client-") && port.Contains("-port:"):
+                    break; // the launch object reads these itself
+                default:
+                    throw new OptionException($"{option} is not an option.");
+            }
+        }
+        if (options.Screenshot is not null && options.Frames is null)
+            throw new OptionException("--screenshot needs --frames.");
+        return options;
+    }
+
+    private static (int Width, int Height) ParseSize(string text)
+    {
+        string[] parts = text.Split('x');
+        return parts.Length == 2
+            ? (ParsePositive<int>("--size", parts[0]), ParsePositive<int>("--size", parts[1]))
+            : throw new OptionException("--size needs a width and a height, such as 1280x720.");
+    }
+
+    private static T ParsePositive<T>(string option, string text) where T : struct, System.Numerics.INumber<T> =>
+        T.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out T value) && value > T.Zero && T.IsFinite(value)
+            ? value
+            : throw new OptionException($"{option} needs a number above 0, not '{text}'.");
+}

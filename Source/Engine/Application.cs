@@ -1,0 +1,55 @@
+using Engine;
+using Tulk.Events;
+
+namespace Tulk;
+
+/// <summary>The program's life as the script sees it. The launch object calls it, on the main thread.</summary>
+public static class Application
+{
+    /// <summary>Runs once when the engine stops, before the script ends. Can be changed from any thread.</summary>
+    public static event Action? on_engine_stop;
+
+    /// <summary>False when the script could not be started.</summary>
+    public static bool OnEngineStart()
+    {
+        Screen.VerticalSyncCount = 0;
+        App.TargetFrameRate = 60;
+        Screen.SleepTimeout = Screen.NeverSleep;
+
+        PhysicsEventUtility.Setup();
+        UIEventUtility.Setup();
+        return ManagedInvokeBridge.Setup();
+    }
+
+    public static void OnEngineStop()
+    {
+        try
+        {
+            Interlocked.Exchange(ref on_engine_stop, null)?.Invoke();
+        }
+        finally
+        {
+            ManagedInvokeBridge.Release(skip_script_release: false);
+        }
+    }
+
+    public static void RenderTick()
+    {
+        if (!ManagedInvokeBridge.setup)
+            return;
+        InvokerForBridge.OnEngineTick();
+        InvokerForScript.OnEngineTick();
+    }
+
+    public static void RenderLateTick()
+    {
+        if (ManagedInvokeBridge.setup)
+            InvokerForScript.OnEngineLateTick();
+    }
+
+    public static void PauseStateChanged(bool pause)
+    {
+        if (ManagedInvokeBridge.setup)
+            InvokerForScript.OnEnginePauseStateChanged(pause);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class NavMeshAgentImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class NavMeshImpl
+{
+    public static void Bind()
+    {
+    }
+}

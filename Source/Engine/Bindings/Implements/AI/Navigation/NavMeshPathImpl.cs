@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class NavMeshPathImpl
+{
+    public static void Bind()
+    {
+    }
+}

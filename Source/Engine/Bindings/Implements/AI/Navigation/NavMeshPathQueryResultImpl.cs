@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class NavMeshPathQueryResultImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class NavMeshQuerySingletonImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,32 @@
+namespace Tulk.Impl;
+
+/// <summary>The script's traces of an actor. Calls for a tracer that is missing do nothing.</summary>
+public static class ActorMessageTracerImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.ActorMessageTracer_Initialize, ActorMessageTracer_Initialize);
+        ManagedInvokeBridge.Bind(MethodSigCS.ActorMessageTracer_Push, ActorMessageTracer_Push);
+    }
+
+    // Tracer, actor, whether messages go to a file.
+    private static void ActorMessageTracer_Initialize(MemoryStore store)
+    {
+        var tracer = store.ReadUnityObject<ActorMessageTracer>();
+        int actor = store.Read<int>();
+        bool saveToFile = store.Read<bool>();
+        if (tracer == null)
+            return;
+        tracer.actor_id = actor;
+        tracer.save_to_file = saveToFile;
+    }
+
+    // Tracer, message.
+    private static void ActorMessageTracer_Push(MemoryStore store)
+    {
+        var tracer = store.ReadUnityObject<ActorMessageTracer>();
+        string message = store.ReadStringByPointer();
+        if (tracer != null)
+            tracer.Push(message);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class AnimationCurveImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class AnimationImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class AnimatorClipInfoImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class AnimatorImpl
+{
+    public static void Bind()
+    {
+    }
+}

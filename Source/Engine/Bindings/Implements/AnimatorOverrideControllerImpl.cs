@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class AnimatorOverrideControllerImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class ApplicationImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class AssetImpl
+{
+    public static void Bind()
+    {
+    }
+}

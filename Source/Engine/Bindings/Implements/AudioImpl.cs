@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class AudioImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class AudioRecorderImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class BoxColliderImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class CapsuleColliderImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class CharacterControllerImpl
+{
+    public static void Bind()
+    {
+    }
+}

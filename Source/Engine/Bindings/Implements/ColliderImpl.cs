@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class ColliderImpl
+{
+    public static void Bind()
+    {
+    }
+}

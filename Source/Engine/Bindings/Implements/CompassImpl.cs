@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class CompassImpl
+{
+    public static void Bind()
+    {
+    }
+}

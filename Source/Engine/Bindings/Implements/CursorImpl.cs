@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class CursorImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class EnvironmentImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,169 @@
+using Engine;
+using Tulk.Events;
+
+namespace Tulk.Impl;
+
+/// <summary>
+/// Scene objects: making, finding, naming and destroying them. A call for an object that is missing fails and gets no
+/// answer, unless its line says otherwise.
+/// </summary>
+public static class GOImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetInstanceID, GO_GetInstanceID);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_EventChanged, GO_EventChanged);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_UIEventChanged, GO_UIEventChanged);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_AllocWithName, GO_AllocWithName);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetName, GO_GetName);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetName, GO_SetName);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetLayer, GO_GetLayer);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetLayer, GO_SetLayer);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetEnable, GO_GetEnable);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetEnable, GO_SetEnable);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetStatic, GO_GetStatic);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetStatic, GO_SetStatic);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetTag, GO_GetTag);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetTag, GO_SetTag);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_DuplicatesValidation, GO_DuplicatesValidation);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_FindGameObjectWithTag, GO_FindGameObjectWithTag);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_FindGameObjectsWithTag, GO_FindGameObjectsWithTag);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_Find, GO_Find);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_DontDestroyOnLoad, GO_DontDestroyOnLoad);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_Destroy, GO_Destroy);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetActualEnable, GO_GetActualEnable);
+    }
+
+    // Object -> engine instance id; 0 for a missing object.
+    private static void GO_GetInstanceID(MemoryStore store)
+    {
+        var go = store.ReadUnityObject<GameObject>();
+        SharedInvokeStack.Return(go != null ? go.InstanceId : 0);
+    }
+
+    // Object, old and new event set: exchanges the component that carries the physics callbacks.
+    private static void GO_EventChanged(MemoryStore store)
+    {
+        var go = store.ReadUnityObject<GameObject>();
+        Type? removed = PhysicsListener(store.Read<int>());
+        Type? added = PhysicsListener(store.Read<int>());
+        if (removed is not null)
+            EngineObject.DestroyImmediate(go!.GetComponent(removed));
+        if (added is not null)
+            go!.AddComponent(added);
+    }
+
+    // Object, old and new set of user-interface events.
+    private static void GO_UIEventChanged(MemoryStore store)
+    {
+        var go = store.ReadUnityObject<GameObject>();
+        int oldSet = store.Read<int>();
+        int newSet = store.Read<int>();
+        UIEH.UpdateListener(go, oldSet, newSet);
+    }
+
+    // Twin, name -> the new object's handle.
+    private static void GO_AllocWithName(MemoryStore store)
+    {
+        LongPtr twin = store.Read<LongPtr>();
+        string name = store.ReadStringByPointer();
+        var go = new GameObject(name);
+        try
+        {
+            SharedInvokeStack.Return(new GameObjectWrapper(go, twin).managed_token);
+        }
+        catch
+        {
+            EngineObject.DestroyImmediate(go);
+            throw;
+        }
+    }
+
+    private static void GO_GetName(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.Name);
+
+    private static void GO_SetName(MemoryStore store)
+    {
+        var go = store.ReadUnityObject<GameObject>();
+        go!.Name = store.ReadStringByPointer();
+    }
+
+    private static void GO_GetLayer(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.Layer);
+
+    // Object, layer as an integer of variable length.
+    private static void GO_SetLayer(MemoryStore store)
+    {
+        var go = store.ReadUnityObject<GameObject>();
+        go!.Layer = store.ReadDynamicInt();
+    }
+
+    private static void GO_GetEnable(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.ActiveSelf);
+
+    private static void GO_SetEnable(MemoryStore store)
+    {
+        var go = store.ReadUnityObject<GameObject>();
+        go!.SetActive(store.Read<bool>());
+    }
+
+    private static void GO_GetStatic(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.IsStatic);
+
+    private static void GO_SetStatic(MemoryStore store)
+    {
+        var go = store.ReadUnityObject<GameObject>();
+        go!.IsStatic = store.Read<bool>();
+    }
+
+    private static void GO_GetTag(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.Tag);
+
+    private static void GO_SetTag(MemoryStore store)
+    {
+        var go = store.ReadUnityObject<GameObject>();
+        go!.Tag = store.ReadStringByPointer();
+    }
+
+    // Object, type -> whether the object has no component of the type yet; false when either is missing.
+    private static void GO_DuplicatesValidation(MemoryStore store)
+    {
+        var go = store.ReadManagedObject<GameObjectWrapper>();
+        var type = store.ReadManagedObject<ComponentTypeWrapper>();
+        bool isFree = false;
+        if (go != null && type != null)
+            isFree = go.gameObject!.GetComponent(type.type) == null;
+        else
+            Log.Warning("Missing reference!");
+        SharedInvokeStack.Return(isFree);
+    }
+
+    // Tag -> the first active object with it, or 0.
+    private static void GO_FindGameObjectWithTag(MemoryStore store) =>
+        SharedInvokeStack.Return(GameObject.FindWithTag(store.ReadStringByPointer()).ToNativePointer());
+
+    // Tag -> count of variable length, pointers.
+    private static void GO_FindGameObjectsWithTag(MemoryStore store)
+    {
+        GameObject[] found = GameObject.FindGameObjectsWithTag(store.ReadStringByPointer());
+        SharedInvokeStack.Return(Array.ConvertAll(found, static go => go.ToNativePointer()));
+    }
+
+    // Name or path -> an active object, or 0.
+    private static void GO_Find(MemoryStore store) =>
+        SharedInvokeStack.Return(GameObject.Find(store.ReadStringByPointer()).ToNativePointer());
+
+    private static void GO_DontDestroyOnLoad(MemoryStore store) => EngineObject.DontDestroyOnLoad(store.ReadUnityObject<GameObject>());
+
+    // Object: ends with its whole subtree; nothing happens for a missing one.
+    private static void GO_Destroy(MemoryStore store)
+    {
+        var wrapper = store.ReadManagedObject<GameObjectWrapper>();
+        if (wrapper == null)
+            return;
+        wrapper.destroy_request_from_native = true;
+        GameObjectWrapper.DestroyRootObject(wrapper.gameObject);
+    }
+
+    private static void GO_GetActualEnable(MemoryStore store) =>
+        SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.ActiveInHierarchy);
+
+    /// <summary>The component for the physics callbacks of an event set; null when it has none.</summary>
+    private static Type? PhysicsListener(int events) =>
+        PhysicsEventUtility.listener_types[(events & PhysicsEventUtility.mask) >> PhysicsEventUtility.shift];
+}

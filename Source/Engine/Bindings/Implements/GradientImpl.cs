@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class GradientImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class GyroscopeImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class HotfixImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class InputImpl
+{
+    public static void Bind()
+    {
+    }
+}

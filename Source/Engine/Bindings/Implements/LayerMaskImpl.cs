@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class LayerMaskImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class LocationServiceImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class MeshColliderImpl
+{
+    public static void Bind()
+    {
+    }
+}

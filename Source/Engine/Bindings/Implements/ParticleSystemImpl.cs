@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class ParticleSystemImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class PhysicsImpl
+{
+    public static void Bind()
+    {
+    }
+}

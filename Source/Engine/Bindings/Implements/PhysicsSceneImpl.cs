@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class PhysicsSceneImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class RaycastHitImpl
+{
+    public static void Bind()
+    {
+    }
+}

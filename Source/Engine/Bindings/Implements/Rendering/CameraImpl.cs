@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class CameraImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class DebugDrawImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class DynamicGIImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class GizmosImpl
+{
+    public static void Bind()
+    {
+    }
+}

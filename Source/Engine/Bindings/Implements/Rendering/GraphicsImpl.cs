@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class GraphicsImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class GraphicsSettingsImpl
+{
+    public static void Bind()
+    {
+    }
+}

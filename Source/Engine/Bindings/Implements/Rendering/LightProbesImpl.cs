@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class LightProbesImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class LightmapSettingsImpl
+{
+    public static void Bind()
+    {
+    }
+}

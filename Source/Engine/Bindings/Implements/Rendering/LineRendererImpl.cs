@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class LineRendererImpl
+{
+    public static void Bind()
+    {
+    }
+}

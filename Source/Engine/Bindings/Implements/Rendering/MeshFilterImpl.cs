@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class MeshFilterImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class MeshRendererImpl
+{
+    public static void Bind()
+    {
+    }
+}

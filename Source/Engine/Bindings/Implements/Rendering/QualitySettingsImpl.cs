@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class QualitySettingsImpl
+{
+    public static void Bind()
+    {
+    }
+}

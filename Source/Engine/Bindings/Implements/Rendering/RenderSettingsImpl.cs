@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class RenderSettingsImpl
+{
+    public static void Bind()
+    {
+    }
+}

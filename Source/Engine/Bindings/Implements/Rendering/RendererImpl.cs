@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class RendererImpl
+{
+    public static void Bind()
+    {
+    }
+}

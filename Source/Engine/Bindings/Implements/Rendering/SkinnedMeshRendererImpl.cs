@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class SkinnedMeshRendererImpl
+{
+    public static void Bind()
+    {
+    }
+}

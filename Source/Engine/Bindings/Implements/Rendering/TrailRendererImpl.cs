@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class TrailRendererImpl
+{
+    public static void Bind()
+    {
+    }
+}

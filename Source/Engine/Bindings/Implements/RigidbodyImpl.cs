@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class RigidbodyImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class RtcVideoImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class SceneImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class SceneManagerImpl
+{
+    public static void Bind()
+    {
+    }
+}

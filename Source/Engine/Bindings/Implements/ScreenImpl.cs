@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class ScreenImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class SphereColliderImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class SystemInfoImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class TimeImpl
+{
+    public static void Bind()
+    {
+    }
+}

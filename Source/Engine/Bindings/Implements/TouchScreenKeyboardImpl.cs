@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class TouchScreenKeyboardImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,63 @@
+using Engine;
+
+namespace Tulk.Impl;
+
+/// <summary>Children, parents and path search. The script names a transform by the handle of its game object.</summary>
+public static class TransformImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.Transform_GetChild, Transform_GetChild);
+        ManagedInvokeBridge.Bind(MethodSigCS.Transform_Find, Transform_Find);
+        ManagedInvokeBridge.Bind(MethodSigCS.Transform_GetParent, Transform_GetParent);
+        ManagedInvokeBridge.Bind(MethodSigCS.Transform_SetParent, Transform_SetParent);
+    }
+
+    // Object, child index -> the child's pointer, or 0.
+    private static void Transform_GetChild(MemoryStore store)
+    {
+        var parent = store.ReadManagedObject<GameObjectWrapper>();
+        int index = store.Read<int>();
+
+        GameObject? child = null;
+        if (parent != null)
+        {
+            try
+            {
+                child = parent.transform.GetChild(index).GameObject;
+            }
+            catch (Exception error)
+            {
+                Log.Warning("Transform_GetChild failed: " + error.Message);
+            }
+        }
+        SharedInvokeStack.Return(child.ToNativePointer());
+    }
+
+    // Object, path -> the pointer of the object found, or 0.
+    private static void Transform_Find(MemoryStore store)
+    {
+        var start = store.ReadManagedObject<GameObjectWrapper>();
+        string path = store.ReadStringByPointer();
+        SharedInvokeStack.Return(OwnerPointer(start!.transform.Find(path)));
+    }
+
+    // Object -> the parent's pointer, or 0.
+    private static void Transform_GetParent(MemoryStore store)
+    {
+        var child = store.ReadManagedObject<GameObjectWrapper>();
+        SharedInvokeStack.Return(OwnerPointer(child != null ? child.transform.Parent : null));
+    }
+
+    // Child, parent or 0, whether the world pose is kept.
+    private static void Transform_SetParent(MemoryStore store)
+    {
+        var child = store.ReadManagedObject<GameObjectWrapper>();
+        var parent = store.ReadManagedObject<GameObjectWrapper>();
+        bool worldPositionStays = store.Read<bool>();
+        if (child != null)
+            child.transform.SetParent(parent != null ? parent.transform : null, worldPositionStays);
+    }
+
+    private static LongPtr OwnerPointer(Transform? transform) => transform != null ? transform.GameObject.ToNativePointer() : 0;
+}

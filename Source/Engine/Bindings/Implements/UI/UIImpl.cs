@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class UIImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class VideoPlayerImpl
+{
+    public static void Bind()
+    {
+    }
+}

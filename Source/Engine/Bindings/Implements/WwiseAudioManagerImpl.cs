@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class WwiseAudioManagerImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class WwiseEventImpl
+{
+    public static void Bind()
+    {
+    }
+}

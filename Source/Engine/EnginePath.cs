@@ -1,0 +1,17 @@
+using Engine;
+
+namespace Tulk;
+
+/// <summary>The few places that the system needs.</summary>
+public static class EnginePath
+{
+    /// <summary>Where the game keeps its data.</summary>
+    public static string file_store_path => App.PersistentDataPath;
+
+    /// <summary>The script library.</summary>
+    public static string script => App.NativeLibraryPath + "/libGame.so";
+
+    public static string bridge_dll => App.DataPath + "/Plugins/x86_64/NativeBridge.dll";
+
+    public static string auto_version_script => throw new NotImplementedException();
+}

@@ -135,18 +135,15 @@ internal sealed class BoundsTree
         }
     }
 
-    /// <summary>
-    /// Visits the colliders whose boxes a ray meets, nearer boxes first. For the cast of a shape the boxes grow by half
-    /// the shape's size.
-    /// </summary>
-    public void Cast<T>(in BoxRay ray, Vector3 growth, float maximum, ref T visitor) where T : struct, ICastVisitor
+    /// <summary>Visits the colliders whose boxes a ray meets, nearer boxes first.</summary>
+    public void Cast<T>(in BoxRay ray, float maximum, ref T visitor) where T : struct, ICastVisitor
     {
         if (Count == 0)
             return;
         Node[] nodes = _nodes;
         int depth = 0;
         int index = Root;
-        if (float.IsInfinity(ray.Enter(nodes[Root].Min - growth, nodes[Root].Max + growth, maximum)))
+        if (!(ray.Enter(nodes[Root].Min, nodes[Root].Max, maximum) <= maximum))
             return;
         while (true)
         {
@@ -155,13 +152,13 @@ internal sealed class BoundsTree
             {
                 ref readonly Node first = ref nodes[content];
                 ref readonly Node second = ref nodes[content + 1];
-                float toFirst = ray.Enter(first.Min - growth, first.Max + growth, maximum);
-                float toSecond = ray.Enter(second.Min - growth, second.Max + growth, maximum);
+                float toFirst = ray.Enter(first.Min, first.Max, maximum);
+                float toSecond = ray.Enter(second.Min, second.Max, maximum);
                 bool firstIsNearer = toFirst <= toSecond;
                 float far = firstIsNearer ? toSecond : toFirst;
-                if (!float.IsInfinity(far))
+                if (far <= maximum)
                     _stack[depth++] = new Entry { Node = firstIsNearer ? content + 1 : content, Distance = far };
-                if (!float.IsInfinity(firstIsNearer ? toFirst : toSecond))
+                if ((firstIsNearer ? toFirst : toSecond) <= maximum)
                 {
                     index = firstIsNearer ? content : content + 1;
                     continue;

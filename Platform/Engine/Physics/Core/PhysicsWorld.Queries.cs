@@ -16,7 +16,7 @@ internal sealed partial class PhysicsWorld
             return false;
         Prepare();
         var search = new NearestRayHit { Origin = origin, Direction = direction, Filter = filter, BackFaces = Physics.QueriesHitBackfaces };
-        _tree.Cast(new BoxRay(origin, direction), Vector3.Zero, maximum, ref search);
+        _tree.Cast(new BoxRay(origin, direction), maximum, ref search);
         if (search.Collider is null)
             return false;
         hit = search.Hit.For(search.Collider);
@@ -31,7 +31,7 @@ internal sealed partial class PhysicsWorld
             return default;
         Prepare();
         var search = new AllRayHits { Origin = origin, Direction = direction, Filter = filter, BackFaces = Physics.QueriesHitBackfaces, Hits = _hits };
-        _tree.Cast(new BoxRay(origin, direction), Vector3.Zero, maximum, ref search);
+        _tree.Cast(new BoxRay(origin, direction), maximum, ref search);
         return CollectionsMarshal.AsSpan(_hits);
     }
 
@@ -79,7 +79,7 @@ internal sealed partial class PhysicsWorld
     public void Sweep<T>(in Shape shape, Vector3 direction, float maximum, ref T visitor) where T : struct, BoundsTree.ICastVisitor
     {
         Bounds bounds = shape.Bounds;
-        _tree.Cast(new BoxRay(bounds.Center, direction), bounds.Extents, maximum, ref visitor);
+        _tree.Cast(new BoxRay(bounds.Center, direction, bounds.Extents), maximum, ref visitor);
     }
 
     private void Prepare()

@@ -1,13 +1,15 @@
 using Benchmarks;
 
-// One entry for each file. Arguments name those to run; without any, all run.
-var benchmarks = new Dictionary<string, Action>
+var benchmarks = new SortedDictionary<string, Action>
 {
+    ["kova"] = MessageBridgeBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
 };
 
-foreach ((string name, Action run) in benchmarks)
+if (args is [var name] && benchmarks.TryGetValue(name, out Action? run))
 {
-    if (args.Length == 0 || args.Contains(name))
-        run();
+    run();
+    return 0;
 }
+Console.Error.WriteLine("Benchmarks NAME, one of: " + string.Join(", ", benchmarks.Keys));
+return 1;

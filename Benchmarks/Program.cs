@@ -1,14 +1,15 @@
 using Benchmarks;
 
-var benchmarks = new SortedDictionary<string, Action>
+var benchmarks = new SortedDictionary<string, Action<string[]>>
 {
-    ["kova"] = MessageBridgeBenchmark.Run,
-    ["physics"] = PhysicsBenchmark.Run,
+    ["cubes"] = CubesBenchmark.Run,
+    ["kova"] = static _ => MessageBridgeBenchmark.Run(),
+    ["physics"] = static _ => PhysicsBenchmark.Run(),
 };
 
-if (args is [var name] && benchmarks.TryGetValue(name, out Action? run))
+if (args is [var name, ..] && benchmarks.TryGetValue(name, out Action<string[]>? run))
 {
-    run();
+    run(args[1..]);
     return 0;
 }
 Console.Error.WriteLine("Benchmarks NAME, one of: " + string.Join(", ", benchmarks.Keys));

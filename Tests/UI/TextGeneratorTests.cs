@@ -6,7 +6,7 @@ namespace Tests.UI;
 
 public sealed class TextGeneratorTests
 {
-    private static readonly Font Font = LoadFont();
+    private static readonly Font Font = TestFonts.Load();
     private readonly TextGenerator _generator = new();
 
     private static TextGenerationSettings Settings => new()
@@ -20,17 +20,6 @@ public sealed class TextGeneratorTests
         Extents = new Vector2(200, 100),
         VerticalOverflow = VerticalWrapMode.Overflow,
     };
-
-    private static Font LoadFont()
-    {
-        AssetHandle<Font> handle = AssetSystem.Load<Font>("ded87e369c29f4a4387ff397ff0f0449");
-        for (int i = 0; i < 2000 && !handle.IsDone; i++)
-        {
-            MainLoop.RunFrame(0.01f);
-            Thread.Sleep(1);
-        }
-        return handle.Result!;
-    }
 
     [Theory]
     [InlineData("short", 1)]

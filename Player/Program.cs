@@ -1,3 +1,4 @@
+using Device;
 using Engine;
 using Engine.Rendering;
 using Player;
@@ -28,6 +29,7 @@ if (options.WantsHelp)
 if (options.ScriptFolder is { } folder)
     App.NativeLibraryPath = Path.GetFullPath(folder);
 SentrySetup.InitializeSentryAtRuntime();
+LocalDevice.Install();
 
 GameWindow window;
 try

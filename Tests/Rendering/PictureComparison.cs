@@ -15,7 +15,7 @@ internal static class PictureComparison
     private const int VisibleDifference = 24;
     private const float MostDifferent = 0.005f;
 
-    internal static void AssertLike(Texture drawn, string name, [CallerFilePath] string caller = "")
+    internal static void AssertLike(RenderTexture drawn, string name, [CallerFilePath] string caller = "")
     {
         string folder = Path.Combine(FindTests(caller), "Pictures"), file = Path.Combine(folder, name + ".png");
         if (Environment.GetEnvironmentVariable("UPDATE_PICTURES") == "1")

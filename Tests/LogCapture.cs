@@ -20,5 +20,11 @@ internal sealed class LogCapture : ILogHandler, IDisposable
             _lines.Add((level, message));
     }
 
+    public void Clear()
+    {
+        lock (_lines)
+            _lines.Clear();
+    }
+
     public void Dispose() => Log.Handler = _previous;
 }

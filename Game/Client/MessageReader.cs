@@ -62,6 +62,8 @@ internal ref struct MessageReader
         return count < 0 ? null : MemoryMarshal.Cast<byte, T>(Take(checked(count * Unsafe.SizeOf<T>()))).ToArray();
     }
 
+    public ReadOnlySpan<byte> ReadRest() => Take(_rest.Length);
+
     private ReadOnlySpan<byte> Take(int size)
     {
         Check();

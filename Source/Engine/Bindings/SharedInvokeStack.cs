@@ -17,6 +17,8 @@ public static unsafe partial class SharedInvokeStack
     private static int** _len_ptr;
     private static int** _capacity_ptr;
 
+    private static bool _half_written;
+
     internal static bool Setup()
     {
         _proxy = new MemoryStore();
@@ -40,12 +42,16 @@ public static unsafe partial class SharedInvokeStack
     {
         _pos_ptr = _len_ptr = _capacity_ptr = null;
         _proxy = null;
+        _half_written = false;
     }
 
     /// <summary>The store, cleared for a call id and its arguments, or for an answer of several values.</summary>
     public static MemoryStore BeforePush()
     {
         MemoryStore store = _proxy!;
+        if (_half_written)
+            Log.Error("A message to the script was begun while another was half written. That one is lost.");
+        _half_written = true;
         store.Clear();
         return store;
     }
@@ -55,6 +61,7 @@ public static unsafe partial class SharedInvokeStack
     {
         MemoryStore store = _proxy!;
         int length = store.length;
+        _half_written = false;
         **_pos_ptr = 0;
         if (length == 0)
         {
@@ -72,7 +79,9 @@ public static unsafe partial class SharedInvokeStack
     /// <summary>The store with the message of the native stack, at its first byte.</summary>
     public static MemoryStore FetchBack()
     {
-        MemoryStore store = BeforePush();
+        MemoryStore store = _proxy!;
+        store.Clear();
+        _half_written = false;
         int length = **_len_ptr;
         if (length == 0)
             return store;

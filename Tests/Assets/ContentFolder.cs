@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine;
 using Xunit;
 
@@ -7,6 +8,7 @@ namespace Tests.Assets;
 internal sealed class ContentFolder : IDisposable
 {
     private readonly string _previous = AssetSystem.Folder;
+    private readonly List<Action> _release = [];
     private readonly string _folder = Directory.CreateTempSubdirectory("content").FullName;
 
     /// <param name="files">Names and texts. A file's key is its name without extension.</param>
@@ -22,6 +24,18 @@ internal sealed class ContentFolder : IDisposable
         AssetSystem.Open(_folder);
     }
 
+    /// <summary>Writes a picture beside the other files. Its key is its name without extension.</summary>
+    /// <param name="pixels">Rows from the top down.</param>
+    internal void AddPicture(string name, int width, params ReadOnlySpan<Color32> pixels)
+    {
+        using FileStream file = File.Create(Path.Combine(_folder, name));
+        new StbImageWriteSharp.ImageWriter().WritePng(MemoryMarshal.AsBytes(pixels).ToArray(), width, pixels.Length / width,
+            StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, file);
+        file.Close();
+        File.AppendAllText(Path.Combine(_folder, "catalogue.txt"), $"{Path.GetFileNameWithoutExtension(name)}  {name}\n");
+        AssetSystem.Open(_folder);
+    }
+
     /// <summary>Runs frames until something has happened; gives up after ten seconds.</summary>
     internal static void RunUntil(Func<bool> happened)
     {
@@ -34,14 +48,18 @@ internal sealed class ContentFolder : IDisposable
         }
     }
 
-    internal static T Load<T>(string key) where T : EngineObject
+    /// <summary>Loads an asset for as long as the folder is in use.</summary>
+    internal T Load<T>(string key) where T : EngineObject
     {
         AssetHandle<T> handle = AssetSystem.LoadNow<T>(key);
+        _release.Add(handle.Release);
         return handle.Result ?? throw handle.Error!;
     }
 
     public void Dispose()
     {
+        foreach (Action release in _release)
+            release();
         AssetSystem.Open(_previous);
         Directory.Delete(_folder, recursive: true);
     }

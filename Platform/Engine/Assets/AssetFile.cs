@@ -160,6 +160,8 @@ internal sealed class AssetFile
     {
         try
         {
+            if (!File.Exists(FullPath))
+                throw new AssetLoadException($"{Path}: the file is missing.");
             Main = Own(await AssetReaders.Find(Path)(this));
             Main.Name = Name;
             OwnProgress = 1;

@@ -11,6 +11,15 @@ internal static class AssetReaders
         [SceneManager.FileExtension] = ObjectFiles.ReadScene,
         [".template"] = ObjectFiles.ReadTemplate,
         [".asset"] = ObjectFiles.ReadSettings,
+        [".png"] = TextureFiles.ReadPicture,
+        [".jpg"] = TextureFiles.ReadPicture,
+        [".texture"] = TextureFiles.ReadSettings,
+        [".material"] = MaterialFiles.Read,
+        [".glb"] = ModelFiles.Read,
+        [".gltf"] = ModelFiles.Read,
+        [".ttf"] = ReadFont,
+        [".otf"] = ReadFont,
+        [".ttc"] = ReadFont,
         [".txt"] = ReadText,
         [".bytes"] = ReadText,
         [".json"] = ReadText,
@@ -21,6 +30,9 @@ internal static class AssetReaders
         ByExtension.TryGetValue(Path.GetExtension(path), out Func<AssetFile, Task<EngineObject>>? reader)
             ? reader
             : throw new AssetLoadException($"{path}: files of this kind cannot be loaded.");
+
+    private static Task<EngineObject> ReadFont(AssetFile file) => Task.FromResult<EngineObject>(
+        new Font([FontFace.Read(file.FullPath) ?? throw new AssetLoadException($"{file.Path}: this is no font.")], Font.DefaultSize));
 
     private static async Task<EngineObject> ReadText(AssetFile file) => new TextAsset(await File.ReadAllBytesAsync(file.FullPath));
 }

@@ -45,6 +45,9 @@ public sealed class GameObject : EngineObject
         }
     }
 
+    /// <summary>Grows whenever some object gets another layer, for who keeps copies of layers.</summary>
+    internal static uint LayerChanges { get; private set; }
+
     /// <summary>0 to 31; the names stand in <see cref="Layers"/>.</summary>
     public int Layer
     {
@@ -59,6 +62,7 @@ public sealed class GameObject : EngineObject
             if ((uint)value > 31)
                 throw new ArgumentOutOfRangeException(nameof(value), value, "A layer is a number from 0 to 31.");
             _layer = value;
+            LayerChanges++;
         }
     }
 
@@ -303,6 +307,7 @@ public sealed class GameObject : EngineObject
     /// <summary>Puts a tree made outside the scenes under a parent, or at the active scene's root, and wakes it.</summary>
     internal void Place(Transform? parent, bool worldPositionStays)
     {
+        _transform.RefreshRects();
         if (parent != null)
         {
             _transform.SetParent(parent, worldPositionStays);

@@ -46,7 +46,6 @@ public class Transform : Component
         get
         {
             ThrowIfDestroyed();
-            RefreshLocalPosition();
             return _localPosition;
         }
         set
@@ -283,11 +282,6 @@ public class Transform : Component
         public bool MoveNext() => ++_index < children.Count;
     }
 
-    /// <summary>A rectangle computes its local position from its anchors before it is read.</summary>
-    private protected virtual void RefreshLocalPosition()
-    {
-    }
-
     /// <summary>A rectangle keeps its anchored position in step with a local position that was set.</summary>
     private protected virtual void OnLocalPositionSet(Vector3 position)
     {
@@ -296,6 +290,14 @@ public class Transform : Component
     /// <summary>The parent, or the parent's rectangle, is another one.</summary>
     private protected virtual void OnParentRectChanged()
     {
+    }
+
+    /// <summary>Computes the rectangles of a tree that was made without telling them about their parents.</summary>
+    internal void RefreshRects()
+    {
+        OnParentRectChanged();
+        foreach (Transform child in _children)
+            child.RefreshRects();
     }
 
     /// <summary>Stores a local position that a derived transform computed, without telling it back.</summary>
@@ -374,7 +376,6 @@ public class Transform : Component
     private void Refresh()
     {
         ThrowIfDestroyed();
-        RefreshLocalPosition();
         if (!_stale)
             return;
 

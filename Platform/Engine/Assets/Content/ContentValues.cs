@@ -121,6 +121,8 @@ internal static class ContentValues
         return new Color32((byte)(digits >> 24), (byte)(digits >> 16), (byte)(digits >> 8), (byte)digits);
     }
 
+    internal static T ReadEnum<T>(ContentNode node) where T : struct, Enum => (T)ReadEnum(node, typeof(T));
+
     private static object ReadEnum(ContentNode node, Type type)
     {
         string text = node.Kind == ContentKind.List

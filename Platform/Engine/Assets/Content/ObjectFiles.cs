@@ -49,7 +49,7 @@ internal static class ObjectFiles
             await plan.Fill(references);
     }
 
-    private static async Task<ContentNode> Parse(AssetFile file) => ContentNode.Parse(file.Path, await File.ReadAllBytesAsync(file.FullPath));
+    internal static async Task<ContentNode> Parse(AssetFile file) => ContentNode.Parse(file.Path, await File.ReadAllBytesAsync(file.FullPath));
 }
 
 /// <summary>The objects of a scene that has been read, until the scene is activated.</summary>

@@ -18,8 +18,9 @@ internal static class StoredMembers
         }
         foreach (FieldInfo field in SerializedFields.Of(t))
         {
-            if (!field.Name.StartsWith('<')) // the hidden field of a property
-                members[field.Name] = new StoredMember(field.FieldType, field.SetValue);
+            // The hidden field of a property bears the property's name in angle brackets.
+            string name = field.Name.StartsWith('<') ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
+            members.TryAdd(name, new StoredMember(field.FieldType, field.SetValue));
         }
         return members;
     });

@@ -1,7 +1,7 @@
 namespace Engine.Rendering;
 
 /// <summary>The settings of a render pipeline, and the way to make it.</summary>
-public abstract class RenderPipelineAsset : EngineObject
+public abstract class RenderPipelineAsset : SettingsAsset
 {
     protected abstract RenderPipeline CreatePipeline();
 

@@ -13,17 +13,24 @@ public static class RenderPipelineHost
     /// <summary>The pipeline in use, or null.</summary>
     public static RenderPipeline? Current { get; private set; }
 
+    /// <summary>After the last camera: what is drawn over the finished frame.</summary>
+    internal static event Action<RenderContext>? FrameFinished;
+
     /// <summary>Draws a frame into the back buffer and the cameras' textures.</summary>
     public static void RenderFrame()
     {
         RefreshPipeline();
+        GraphicsDevice.Current.BeginFrame();
         Context.BeginFrame();
+        SceneRenderers.BeginFrame();
+        SceneCulling.BeginFrame();
         TemporaryTextures.DropOld();
         if (Current is null)
             return;
         Cameras.Clear();
         Cameras.AddRange(Camera.All);
         Current.CallRender(Context, Cameras);
+        FrameFinished?.Invoke(Context);
     }
 
     /// <summary>Disposes the pipeline; the next frame makes a new one.</summary>

@@ -3,7 +3,7 @@ using Engine.Rendering;
 namespace Engine;
 
 /// <summary>Light that comes from everywhere: sky, ambient colours, reflections and fog. Belongs to the active scene.</summary>
-public static class SceneLighting
+public static partial class SceneLighting
 {
     private static Light? _sun;
     private static Material? _skybox;

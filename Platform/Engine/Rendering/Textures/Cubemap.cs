@@ -17,6 +17,11 @@ public sealed class Cubemap : PixelTexture
     {
     }
 
+    internal Cubemap(PixelMemory pixels, bool srgb)
+        : base(pixels, srgb, TextureCreationFlags.None)
+    {
+    }
+
     public override TextureDimension Dimension
     {
         get => TextureDimension.Cube;

@@ -19,7 +19,7 @@ public sealed class Texture3D : PixelTexture
     {
     }
 
-    private Texture3D(PixelMemory pixels, bool srgb, TextureCreationFlags flags)
+    internal Texture3D(PixelMemory pixels, bool srgb, TextureCreationFlags flags = TextureCreationFlags.None)
         : base(pixels, srgb, flags)
     {
         if (PixelFormats.IsCompressed(pixels.Format))

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Engine;
+using Engine.Rendering;
+
+namespace Drovan.Rendering;
+
+public sealed partial class CommandBufferEx
+{
+    private static readonly Vector4 WholeTexture = new(1, 1, 0, 0);
+
+    /// <summary>
+    /// Draws a triangle over the whole destination that reads the source, with the plain blit material unless another is
+    /// given.
+    /// </summary>
+    public void DBlit(TextureResource? source, TextureResource destination, Material? material = null, int passIndex = 0)
+    {
+        BeginBlit(source);
+        SetRenderTarget(destination);
+        FinishBlit(destination, material, passIndex);
+    }
+
+    public void DBlit(
+        TextureResource? source, TextureResource destination, LoadAction loadAction, StoreAction storeAction,
+        Material? material = null, int passIndex = 0)
+    {
+        BeginBlit(source);
+        SetRenderTarget(destination, loadAction, storeAction);
+        FinishBlit(destination, material, passIndex);
+    }
+
+    /// <summary>Binds what the blit shaders read.</summary>
+    internal void BeginBlit(TextureResource? source)
+    {
+        if (source is not null)
+            SetDynamicTexture(ShaderPropertyId._SourceTex, source);
+        EnableShaderKeyword(ShaderKeywordStrings._USE_DRAW_PROCEDURAL);
+        SetGlobalVector(ShaderPropertyId._ScaleBias, WholeTexture);
+        SetGlobalVector(ShaderPropertyId._ScaleBiasRt, WholeTexture);
+    }
+
+    /// <summary>The triangle that covers the viewport.</summary>
+    internal void DrawFullScreen(Material? material, int passIndex)
+    {
+        Material? used = material != null ? material : RendererResource.BlitMaterial;
+        if (used != null)
+            DrawProcedural(Matrix4x4.Identity, used, passIndex, MeshTopology.Triangles, 3, 1);
+    }
+
+    private void FinishBlit(TextureResource destination, Material? material, int passIndex)
+    {
+        Texture? texture = destination;
+        if (texture == null)
+            return; // the keyword stays on, as after a blit without a viewport
+        SetDynamicResolutionParams(destination, targetUseDynamicRes: true);
+        DrawFullScreen(material, passIndex);
+        DisableShaderKeyword(ShaderKeywordStrings._USE_DRAW_PROCEDURAL);
+    }
+}

@@ -1,0 +1,48 @@
+using Engine.Rendering;
+
+namespace Drovan.Rendering;
+
+/// <summary>Draws the camera's sky where nothing else was drawn.</summary>
+public sealed class DrawSkyBoxPass : RendererBasePass
+{
+    private const string m_PassName = "DrawSkyBoxPass";
+
+    private AtmospherePassData m_AtmospherePassData = null!;
+
+    public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
+    {
+        m_AtmospherePassData = frameData.Get<AtmospherePassData>();
+        m_RenderingData = renderingData;
+        m_Builder = frameGraph.AddPass(m_PassName, FGPassFlag.None, null, hasSample: true, supportRenderPass: true, this);
+    }
+
+    public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
+    {
+        if (m_AtmospherePassData.IsDataValid()
+            && m_RenderingData.postProcessData.stack is { } stack
+            && stack.TryGetComponent(out Atmosphere? atmosphere)
+            && atmosphere.IsActive())
+        {
+            m_Builder.ConsumeResource(m_AtmospherePassData.skyViewLut);
+        }
+        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererColorTargetResource));
+        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererDepthTargetResource));
+        if (m_RenderingData.rendererColorTargetResource is null)
+            return;
+        resources[0] = m_RenderingData.rendererColorTargetResource;
+        resources[1] = m_RenderingData.rendererDepthTargetResource;
+        colors[0] = 0;
+        m_Builder.CreateTargetInfo(m_RenderingData);
+        m_Builder.SetNativeResources(resources);
+        m_Builder.SetClearFlag(ClearFlags.None);
+        m_Builder.SetColorDepthAttachmentIndices(colors, 1);
+    }
+
+    public override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)
+    {
+        CommandBufferEx cmd = context.CurrentCommandBufferEX;
+        RendererUtils.SetCameraViewProjMatrices(cmd, m_RenderingData, renderingToBackBufferTarget: false);
+        context.ExecuteCommandBufferAutoAsync(cmd);
+        context.Context.DrawSky(m_RenderingData.cameraData.camera);
+    }
+}

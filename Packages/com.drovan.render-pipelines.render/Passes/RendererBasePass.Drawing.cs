@@ -1,0 +1,44 @@
+using Engine;
+using Engine.Rendering;
+
+namespace Drovan.Rendering;
+
+public abstract partial class RendererBasePass
+{
+    private const PerObjectData LitObjectData = PerObjectData.LightProbe | PerObjectData.ReflectionProbes | PerObjectData.Lightmaps
+        | PerObjectData.LightData | PerObjectData.LightIndices | PerObjectData.OcclusionProbe | PerObjectData.ShadowMask;
+
+    /// <summary>How opaque objects are sorted for a camera.</summary>
+    public static SortingCriteria DefaultOpaqueSortFlags(Camera camera) =>
+        camera.OpaqueSortMode == OpaqueSortMode.FrontToBack
+            ? SortingCriteria.CommonOpaque
+            : SortingCriteria.CommonOpaque & ~SortingCriteria.QuantizedFrontToBack;
+
+    public static DrawingSettings CreateDrawingSettings(ShaderTagId shaderTagId, RenderingData renderingData, SortingCriteria sortingCriteria)
+    {
+        Camera camera = renderingData.cameraData.camera;
+        return new DrawingSettings(shaderTagId, new SortingSettings(camera) { Criteria = sortingCriteria })
+        {
+            PerObjectData = LitObjectData,
+            MainLightIndex = renderingData.lightData.mainLightIndex,
+            EnableInstancing = camera.CameraType != CameraType.Preview,
+        };
+    }
+
+    /// <summary>The first tag, then the others as further passes of the same object.</summary>
+    public static DrawingSettings CreateDrawingSettings(
+        IReadOnlyList<ShaderTagId>? shaderTagIdList,
+        RenderingData renderingData,
+        SortingCriteria sortingCriteria)
+    {
+        if (shaderTagIdList is null || shaderTagIdList.Count == 0)
+        {
+            Log.Warning("The list of shader tags is invalid: the drawing settings are made with the pipeline's default tag.");
+            return CreateDrawingSettings(PipelineShaderTags.Pipeline, renderingData, sortingCriteria);
+        }
+        DrawingSettings settings = CreateDrawingSettings(shaderTagIdList[0], renderingData, sortingCriteria);
+        for (int i = 1; i < shaderTagIdList.Count; i++)
+            settings.SetShaderPassName(i, shaderTagIdList[i]);
+        return settings;
+    }
+}

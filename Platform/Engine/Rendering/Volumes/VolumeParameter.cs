@@ -1,0 +1,55 @@
+namespace Engine;
+
+/// <summary>One setting of a <see cref="VolumeComponent"/>: a value, and whether a volume brings it to bear.</summary>
+public abstract class VolumeParameter
+{
+    /// <summary>The value counts where its volume reaches; otherwise it is as if it were not there.</summary>
+    public bool IsOverridden { get; set; }
+
+    /// <summary>Takes over another's value as it is.</summary>
+    internal abstract void CopyValue(VolumeParameter source);
+
+    /// <summary>Moves the value towards another by a share from 0 to 1.</summary>
+    internal abstract void BlendTowards(VolumeParameter target, float share);
+
+    /// <summary>Whether the value differs from that of the last call.</summary>
+    internal abstract bool NoteChange();
+}
+
+/// <summary>A setting of any kind. Without an own rule of blending the later value wins as soon as it counts at all.</summary>
+public class VolumeParameter<T> : VolumeParameter
+{
+    private T _noted;
+
+    public VolumeParameter(T value, bool isOverridden = false)
+    {
+        Stored = value;
+        _noted = value;
+        IsOverridden = isOverridden;
+    }
+
+    public virtual T Value
+    {
+        get => Stored;
+        set => Stored = value;
+    }
+
+    /// <summary>The value without the checks of <see cref="Value"/>; blending writes here.</summary>
+    protected T Stored { get; set; }
+
+    /// <summary>The value between two others.</summary>
+    protected virtual T Blend(T from, T to, float share) => share > 0 ? to : from;
+
+    internal sealed override void CopyValue(VolumeParameter source) => Stored = ((VolumeParameter<T>)source).Stored;
+
+    internal sealed override void BlendTowards(VolumeParameter target, float share) =>
+        Stored = Blend(Stored, ((VolumeParameter<T>)target).Stored, share);
+
+    internal sealed override bool NoteChange()
+    {
+        if (EqualityComparer<T>.Default.Equals(_noted, Stored))
+            return false;
+        _noted = Stored;
+        return true;
+    }
+}

@@ -1,0 +1,265 @@
+using System.Numerics;
+using Engine.UI;
+
+namespace Engine;
+
+/// <summary>
+/// The surface that elements of the user interface are drawn on. The outermost canvas of a tree is its root: it sets
+/// the mode and the scale for all of them; one further in can only have its own sorting.
+/// </summary>
+[SingleComponent]
+[RequireComponent(typeof(RectTransform))]
+public sealed class Canvas : Behaviour
+{
+    private static readonly List<Canvas> EnabledCanvases = [];
+
+    [Serialized] private CanvasRenderMode _renderMode = CanvasRenderMode.WorldSpace;
+    [Serialized] private Camera? _worldCamera;
+    [Serialized] private float _planeDistance = 100;
+    [Serialized] private bool _overrideSorting;
+    [Serialized] private int _sortingOrder;
+    [Serialized] private int _sortingLayerId;
+    [Serialized] private bool _pixelPerfect;
+    [Serialized] private float _scaleFactor = 1;
+    [Serialized] private float _referencePixelsPerUnit = 100;
+    private CanvasPainter? _painter;
+
+    /// <summary>The default UI material's shader reads the colour and the first texture coordinates only.</summary>
+    public CanvasShaderChannels AdditionalShaderChannels
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkStructureChanged(Transform);
+        }
+    }
+
+    public CanvasRenderMode RenderMode
+    {
+        get => IsRootCanvas ? _renderMode : RootCanvas.RenderMode;
+        set
+        {
+            _renderMode = value;
+            MarkStructureChanged(Transform);
+        }
+    }
+
+    public Camera? WorldCamera
+    {
+        get => _worldCamera;
+        set
+        {
+            _worldCamera = value;
+            MarkStructureChanged(Transform);
+        }
+    }
+
+    /// <summary>How far in front of its camera a canvas of camera mode stands.</summary>
+    public float PlaneDistance
+    {
+        get => _planeDistance;
+        set => _planeDistance = value;
+    }
+
+    public bool OverrideSorting
+    {
+        get => _overrideSorting;
+        set
+        {
+            _overrideSorting = value;
+            MarkStructureChanged(Transform);
+        }
+    }
+
+    public int SortingOrder
+    {
+        get => _sortingOrder;
+        set
+        {
+            _sortingOrder = value;
+            MarkStructureChanged(Transform);
+        }
+    }
+
+    public int SortingLayerId
+    {
+        get => _sortingLayerId;
+        set
+        {
+            if (SortingLayers.ToName(value).Length == 0)
+                return; // there is no such layer
+            _sortingLayerId = value;
+            MarkStructureChanged(Transform);
+        }
+    }
+
+    public string SortingLayerName
+    {
+        get => SortingLayers.ToName(_sortingLayerId);
+        set => SortingLayerId = SortingLayers.FromName(value);
+    }
+
+    /// <summary>The place of the sorting layer among all layers, which is its id.</summary>
+    public int CachedSortingLayerValue => _sortingLayerId;
+
+    /// <summary>Elements stand on whole pixels.</summary>
+    public bool PixelPerfect
+    {
+        get => IsRootCanvas || OverridePixelPerfect ? _pixelPerfect : RootCanvas.PixelPerfect;
+        set => _pixelPerfect = value;
+    }
+
+    public bool OverridePixelPerfect { get; set; }
+
+    /// <summary>Screen pixels for each unit of the canvas.</summary>
+    public float ScaleFactor
+    {
+        get => IsRootCanvas ? _scaleFactor : RootCanvas.ScaleFactor;
+        set => _scaleFactor = value > 0 ? value : _scaleFactor;
+    }
+
+    public float ReferencePixelsPerUnit
+    {
+        get => IsRootCanvas ? _referencePixelsPerUnit : RootCanvas.ReferencePixelsPerUnit;
+        set => _referencePixelsPerUnit = value;
+    }
+
+    // Only stored: there is one display, no grid sorting and no rendering apart from the frame's.
+    public float NormalizedSortingGridSize { get; set; } = 0.1f;
+
+    public int TargetDisplay { get; set; }
+
+    public bool VertexColorAlwaysGammaSpace { get; set; }
+
+    public StandaloneResize UpdateRectTransformForStandalone { get; set; }
+
+    public bool IsRootCanvas => ReferenceEquals(RootCanvas, this);
+
+    public Canvas RootCanvas
+    {
+        get
+        {
+            Canvas root = this;
+            for (Transform? level = Transform.Parent; level is not null; level = level.Parent)
+            {
+                if (level.GameObject.GetComponent<Canvas>() is { IsActiveAndEnabled: true } outer)
+                    root = outer;
+            }
+            return root;
+        }
+    }
+
+    /// <summary>The place among all root canvases in drawing order.</summary>
+    public int RenderOrder => CanvasUpdates.OrderOf(RootCanvas);
+
+    /// <summary>The part of the screen that the canvas covers, in pixels.</summary>
+    public Rect PixelRect
+    {
+        get
+        {
+            Canvas root = RootCanvas;
+            if (root._renderMode == CanvasRenderMode.WorldSpace)
+                return root.RectTransform.Rect;
+            return root.PaintingCamera is { } camera ? camera.PixelRect : new Rect(0, 0, Screen.Width, Screen.Height);
+        }
+    }
+
+    public Vector2 RenderingDisplaySize => new(Screen.Width, Screen.Height);
+
+    internal static List<Canvas> All => EnabledCanvases;
+
+    internal RectTransform RectTransform => (RectTransform)Transform;
+
+    internal CanvasPainter Painter => _painter ??= new CanvasPainter(this);
+
+    /// <summary>The camera of a canvas of camera mode; without one the canvas lies over the frame.</summary>
+    internal Camera? PaintingCamera =>
+        _renderMode == CanvasRenderMode.ScreenSpaceCamera && _worldCamera != null ? _worldCamera : null;
+
+    internal bool IsOverlay => _renderMode != CanvasRenderMode.WorldSpace && PaintingCamera is null;
+
+    /// <summary>Brings layout, graphics and clipping of all canvases up to date now.</summary>
+    public static void UpdateAll() => CanvasUpdates.Run();
+
+    /// <summary>The nearest active canvas at or above an element.</summary>
+    internal static Canvas? Above(Transform element)
+    {
+        for (Transform? level = element; level is not null; level = level.Parent)
+        {
+            if (level.GameObject.GetComponent<Canvas>() is { IsActiveAndEnabled: true } canvas)
+                return canvas;
+        }
+        return null;
+    }
+
+    /// <summary>Elements under a canvas came, went, changed places or settings that sort them.</summary>
+    internal static void MarkStructureChanged(Transform element)
+    {
+        if (EnabledCanvases.Count > 0 && Above(element) is { } canvas)
+            canvas.RootCanvas.Painter.MarkStructureChanged();
+    }
+
+    internal static void MarkContentChanged(CanvasRenderer element) => element.Painter?.MarkContentChanged(element);
+
+    /// <summary>A root canvas on the screen has the size and the place of its screen or its camera's picture.</summary>
+    internal void FitToScreen()
+    {
+        if (_renderMode == CanvasRenderMode.WorldSpace)
+            return;
+        RectTransform rect = RectTransform;
+        Vector2 pixels = PixelRect.Size;
+        rect.AnchorMin = rect.AnchorMax = Vector2.Zero;
+        rect.Pivot = new Vector2(0.5f);
+        rect.SizeDelta = pixels / _scaleFactor;
+        if (PaintingCamera is not { } camera)
+        {
+            SetPose(rect, new Vector3(pixels / 2, 0), Quaternion.Identity, _scaleFactor);
+            return;
+        }
+
+        // As large as the camera's picture is at that distance.
+        float height = camera.Orthographic
+            ? camera.OrthographicSize * 2
+            : 2 * _planeDistance * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+        Transform eye = camera.Transform;
+        SetPose(rect, eye.Position + eye.Forward * _planeDistance, eye.Rotation, height / pixels.Y * _scaleFactor);
+    }
+
+    protected override void OnEnable()
+    {
+        EnabledCanvases.Add(this);
+        TellHierarchyChanged();
+    }
+
+    protected override void OnDisable()
+    {
+        EnabledCanvases.Remove(this);
+        _painter?.Release();
+        TellHierarchyChanged();
+    }
+
+    protected override void OnTransformParentChanged() => TellHierarchyChanged();
+
+    private static void SetPose(RectTransform rect, Vector3 position, Quaternion rotation, float scale)
+    {
+        if (rect.Position != position)
+            rect.Position = position;
+        if (rect.Rotation != rotation)
+            rect.Rotation = rotation;
+        if (rect.LocalScale != new Vector3(scale))
+            rect.LocalScale = new Vector3(scale);
+    }
+
+    private void TellHierarchyChanged()
+    {
+        MarkStructureChanged(Transform);
+        var elements = new List<UIComponent>();
+        GameObject.GetComponentsInChildren(elements, includeInactive: true);
+        foreach (UIComponent element in elements)
+        {
+            if (element.HasWoken && !element.IsDestroyed)
+                element.CallOnCanvasHierarchyChanged();
+        }
+    }
+}

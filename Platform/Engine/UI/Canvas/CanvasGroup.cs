@@ -1,0 +1,80 @@
+using Engine.UI;
+
+namespace Engine;
+
+/// <summary>Alpha and input settings for an element and all that is below it.</summary>
+[SingleComponent]
+public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
+{
+    [Serialized] private float _alpha = 1;
+    [Serialized] private bool _interactable = true;
+    [Serialized] private bool _blocksRaycasts = true;
+    [Serialized] private bool _ignoreParentGroups;
+
+    public float Alpha
+    {
+        get => _alpha;
+        set => Change(ref _alpha, Math.Clamp(value, 0, 1));
+    }
+
+    /// <summary>Widgets below take input.</summary>
+    public bool Interactable
+    {
+        get => _interactable;
+        set => Change(ref _interactable, value);
+    }
+
+    /// <summary>Graphics below are found by pointers.</summary>
+    public bool BlocksRaycasts
+    {
+        get => _blocksRaycasts;
+        set => Change(ref _blocksRaycasts, value);
+    }
+
+    public bool IgnoreParentGroups
+    {
+        get => _ignoreParentGroups;
+        set => Change(ref _ignoreParentGroups, value);
+    }
+
+    bool ICanvasRaycastFilter.IsRaycastLocationValid(System.Numerics.Vector2 screenPoint, Camera? eventCamera) => BlocksRaycasts;
+
+    internal static float InheritedAlpha(Transform element)
+    {
+        float alpha = 1;
+        for (Transform? level = element; level is not null; level = level.Parent)
+        {
+            if (level.GameObject.GetComponent<CanvasGroup>() is not { Enabled: true } group)
+                continue;
+            alpha *= group.Alpha;
+            if (group.IgnoreParentGroups)
+                break;
+        }
+        return alpha;
+    }
+
+    protected override void OnEnable() => Tell();
+
+    protected override void OnDisable() => Tell();
+
+    private void Change<T>(ref T field, T value) where T : IEquatable<T>
+    {
+        if (field.Equals(value))
+            return;
+        field = value;
+        if (IsActiveAndEnabled)
+            Tell();
+    }
+
+    private void Tell()
+    {
+        Canvas.MarkStructureChanged(Transform);
+        var elements = new List<UIComponent>();
+        GameObject.GetComponentsInChildren(elements, includeInactive: true);
+        foreach (UIComponent element in elements)
+        {
+            if (element.HasWoken && !element.IsDestroyed)
+                element.CallOnCanvasGroupChanged();
+        }
+    }
+}

@@ -1,0 +1,150 @@
+using System.Numerics;
+
+namespace Engine.UI;
+
+/// <summary>Turns the elements below a root canvas into draws, and only what changed into new ones.</summary>
+internal sealed class CanvasPainter(Canvas root)
+{
+    private readonly List<CanvasLayer> _layers = [];
+    private readonly List<CanvasLayer> _unused = [];
+    private readonly List<CanvasRenderer> _changed = [];
+    private bool _structureChanged = true;
+    private int _nextDepth;
+    private uint _rootPose;
+    private Matrix4x4 _worldToCanvas;
+
+    /// <summary>In the order of the tree; whoever draws sorts them among those of other canvases.</summary>
+    internal List<CanvasLayer> Layers => _layers;
+
+    internal void MarkStructureChanged() => _structureChanged = true;
+
+    internal void MarkContentChanged(CanvasRenderer element) => _changed.Add(element);
+
+    internal void Update()
+    {
+        UpdateDraws();
+        foreach (CanvasLayer layer in _layers)
+            layer.ShowInScene(!root.IsOverlay);
+    }
+
+    private void UpdateDraws()
+    {
+        bool canvasMoved = _rootPose != root.Transform.PoseVersion;
+        if (canvasMoved || _structureChanged)
+        {
+            _worldToCanvas = root.Transform.WorldToLocal;
+            _rootPose = root.Transform.PoseVersion;
+        }
+        if (_structureChanged)
+        {
+            Collect();
+            BakeAll();
+            return;
+        }
+
+        foreach (CanvasLayer layer in _layers)
+            layer.FindMoved(_changed);
+        if (_changed.Count == 0)
+            return;
+        if (!PatchChanged())
+            BakeAll();
+        _changed.Clear();
+    }
+
+    /// <summary>The canvas is no root any more, or is gone.</summary>
+    internal void Release()
+    {
+        foreach (CanvasLayer layer in _layers)
+            layer.Release();
+        _layers.Clear();
+        _changed.Clear();
+        _structureChanged = true;
+    }
+
+    private bool PatchChanged()
+    {
+        foreach (CanvasRenderer element in _changed)
+        {
+            if (element.IsDestroyed || element.Baked.Layer?.Patch(element, _worldToCanvas) != true)
+                return false;
+        }
+        foreach (CanvasLayer layer in _layers)
+        {
+            if (_changed.Exists(e => ReferenceEquals(e.Baked.Layer, layer)))
+                layer.Upload();
+        }
+        return true;
+    }
+
+    private void BakeAll()
+    {
+        foreach (CanvasLayer layer in _layers)
+            layer.Bake(_worldToCanvas);
+        _changed.Clear();
+    }
+
+    private void Collect()
+    {
+        _structureChanged = false;
+        _nextDepth = 0;
+        _unused.AddRange(_layers);
+        _layers.Clear();
+        int relativeDepth = 0;
+        CollectTree(root.Transform, TakeLayer(root), alpha: 1, ref relativeDepth);
+        foreach (CanvasLayer layer in _unused)
+            layer.Release();
+        _unused.Clear();
+    }
+
+    private CanvasLayer TakeLayer(Canvas canvas)
+    {
+        CanvasLayer layer = _unused.Find(l => ReferenceEquals(l.Canvas, canvas)) ?? new CanvasLayer(canvas, root);
+        _unused.Remove(layer);
+        layer.Clear();
+        _layers.Add(layer);
+        return layer;
+    }
+
+    private void CollectTree(Transform level, CanvasLayer layer, float alpha, ref int relativeDepth)
+    {
+        GameObject element = level.GameObject;
+        if (!element.ActiveInHierarchy)
+            return;
+        CanvasRenderer? renderer = null;
+        foreach (Component component in element.ComponentList)
+        {
+            switch (component)
+            {
+                case CanvasGroup { Enabled: true } group:
+                    alpha = group.IgnoreParentGroups ? group.Alpha : alpha * group.Alpha;
+                    break;
+                case CanvasRenderer found:
+                    renderer = found;
+                    break;
+            }
+        }
+
+        if (renderer is not null)
+        {
+            renderer.Painter = this;
+            renderer.GroupAlpha = alpha;
+            renderer.AbsoluteDepth = _nextDepth++;
+            renderer.RelativeDepth = relativeDepth++;
+            layer.Add(renderer, isPop: false);
+        }
+        foreach (Transform child in level)
+        {
+            if (child.GameObject.GetComponent<Canvas>() is { IsActiveAndEnabled: true } inner)
+            {
+                int innerDepth = 0;
+                CollectTree(child, inner.OverrideSorting ? TakeLayer(inner) : layer, alpha, ref innerDepth);
+            }
+            else
+            {
+                CollectTree(child, layer, alpha, ref relativeDepth);
+            }
+        }
+        if (renderer is { HasPopInstruction: true, PopMaterialCount: > 0 })
+            layer.Add(renderer, isPop: true);
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+
+namespace Engine.UI;
+
+/// <summary>
+/// Turns input into events of the user interface: it finds what is under each pointer, keeps the selected object and
+/// sends the events. The system that was enabled first is the current one.
+/// </summary>
+public sealed class EventSystem : UIComponent
+{
+    private static readonly List<EventSystem> Systems = [];
+    private static readonly Comparison<RaycastResult> NearestFirst = Compare;
+
+    /// <summary>How far, in pixels, a pressed pointer moves before it drags.</summary>
+    public int PixelDragThreshold = 10;
+
+    /// <summary>Selected when nothing else is and the user begins to navigate.</summary>
+    public GameObject? FirstSelected;
+
+    public bool SendsNavigationEvents = true;
+
+    private PointerInput? _pointers;
+    private NavigationInput? _navigation;
+    private GameObject? _selected;
+    private bool _selecting;
+
+    public static EventSystem? Current
+    {
+        get => Systems.Count > 0 ? Systems[0] : null;
+        set
+        {
+            if (value == null || !Systems.Remove(value!))
+                return;
+            Systems.Insert(0, value!);
+        }
+    }
+
+    public GameObject? SelectedObject => _selected == null ? null : _selected;
+
+    /// <summary>The state of every pointer that is on the screen.</summary>
+    public PointerInput Pointers => _pointers ??= new PointerInput(this);
+
+    /// <summary>
+    /// Moves the selection: the old object hears that it lost it, then the new one that it has it. A change that one
+    /// of the two asks for meanwhile is refused.
+    /// </summary>
+    public void Select(GameObject? target, BaseEventData? data = null)
+    {
+        if (_selecting)
+        {
+            Log.Error($"Attempting to select {(target == null ? "nothing" : target!.Name)} while already selecting an object.", this);
+            return;
+        }
+        if (ReferenceEquals(target, _selected))
+            return;
+
+        _selecting = true;
+        try
+        {
+            data ??= new BaseEventData(this);
+            UIEvents.Execute(_selected, UIEventKind.Deselect, data);
+            _selected = target == null ? null : target;
+            UIEvents.Execute(_selected, UIEventKind.Select, data);
+        }
+        finally
+        {
+            _selecting = false;
+        }
+    }
+
+    /// <summary>Everything under a pointer, the topmost first. Without pointer data there is nothing to find.</summary>
+    public void RaycastAll(PointerEventData? data, List<RaycastResult> results)
+    {
+        results.Clear();
+        if (data is null)
+            return;
+        using var raycasters = Snapshot<BaseRaycaster>.Of(BaseRaycaster.All);
+        foreach (BaseRaycaster raycaster in raycasters.Items)
+        {
+            if (raycaster != null && raycaster.IsActiveAndEnabled)
+                raycaster.Raycast(data, results);
+        }
+        results.Sort(NearestFirst);
+    }
+
+    /// <summary>Whether a pointer is over an object of the user interface, so that a press is not meant for the world.</summary>
+    public bool IsPointerOverObject(int pointerId = PointerEventData.LeftMouse) => Pointers.IsOverObject(pointerId);
+
+    protected override void OnEnable() => Systems.Add(this);
+
+    protected override void OnDisable()
+    {
+        Systems.Remove(this);
+        _pointers?.ReleaseAll();
+        Select(null);
+    }
+
+    protected override void Update()
+    {
+        if (Current != this)
+            return;
+        if (SelectedObject != null)
+            UIEvents.Execute(_selected, UIEventKind.UpdateSelected, new BaseEventData(this));
+        if (SendsNavigationEvents)
+            (_navigation ??= new NavigationInput(this)).Process();
+        Pointers.ProcessInput();
+    }
+
+    private static int Compare(RaycastResult a, RaycastResult b)
+    {
+        if (!ReferenceEquals(a.Raycaster, b.Raycaster))
+        {
+            Camera? cameraA = a.Raycaster!.EventCamera, cameraB = b.Raycaster!.EventCamera;
+            if (cameraA != null && cameraB != null && cameraA!.Depth != cameraB!.Depth)
+                return cameraB.Depth.CompareTo(cameraA.Depth);
+            if (a.Raycaster.SortOrderPriority != b.Raycaster.SortOrderPriority)
+                return b.Raycaster.SortOrderPriority.CompareTo(a.Raycaster.SortOrderPriority);
+            if (a.Raycaster.RenderOrderPriority != b.Raycaster.RenderOrderPriority)
+                return b.Raycaster.RenderOrderPriority.CompareTo(a.Raycaster.RenderOrderPriority);
+        }
+        if (a.SortingLayer != b.SortingLayer)
+            return b.SortingLayer.CompareTo(a.SortingLayer);
+        if (a.SortingOrder != b.SortingOrder)
+            return b.SortingOrder.CompareTo(a.SortingOrder);
+        if (a.Depth != b.Depth && ReferenceEquals(a.Raycaster, b.Raycaster))
+            return b.Depth.CompareTo(a.Depth);
+        if (a.Distance != b.Distance)
+            return a.Distance.CompareTo(b.Distance);
+        return a.Index.CompareTo(b.Index);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Engine.UI;
+
+/// <summary>Moves the selection by keys or a stick, and submits or cancels.</summary>
+internal sealed class NavigationInput(EventSystem eventSystem)
+{
+    private const float RepeatDelay = 0.5f;
+    private const float RepeatSeconds = 0.1f;
+
+    private MoveDirection _lastDirection = MoveDirection.None;
+    private double _nextMoveAt;
+
+    internal void Process()
+    {
+        if (eventSystem.SelectedObject == null)
+        {
+            if (ReadMove() != Vector2.Zero && eventSystem.FirstSelected != null)
+                eventSystem.Select(eventSystem.FirstSelected);
+            return;
+        }
+        Move();
+        GameObject? selected = eventSystem.SelectedObject;
+        if (Input.GetButtonDown("Submit"))
+            UIEvents.Execute(selected, UIEventKind.Submit, new BaseEventData(eventSystem));
+        if (Input.GetButtonDown("Cancel"))
+            UIEvents.Execute(selected, UIEventKind.Cancel, new BaseEventData(eventSystem));
+    }
+
+    private static Vector2 ReadMove() => new(Input.GetAxisRaw("Horizontal"), Input.GetAxisRaw("Vertical"));
+
+    /// <summary>A held direction moves at once, then repeats after a pause.</summary>
+    private void Move()
+    {
+        Vector2 move = ReadMove();
+        MoveDirection direction = DirectionOf(move);
+        if (direction == MoveDirection.None)
+        {
+            _lastDirection = direction;
+            return;
+        }
+        double now = Time.UnscaledNow;
+        bool isNew = direction != _lastDirection;
+        if (!isNew && now < _nextMoveAt)
+            return;
+        _lastDirection = direction;
+        _nextMoveAt = now + (isNew ? RepeatDelay : RepeatSeconds);
+        UIEvents.Execute(
+            eventSystem.SelectedObject,
+            UIEventKind.Move,
+            new AxisEventData(eventSystem) { MoveVector = move, MoveDirection = direction });
+    }
+
+    private static MoveDirection DirectionOf(Vector2 move)
+    {
+        const float deadZone = 0.6f;
+        if (move.Length() < deadZone)
+            return MoveDirection.None;
+        if (MathF.Abs(move.X) > MathF.Abs(move.Y))
+            return move.X > 0 ? MoveDirection.Right : MoveDirection.Left;
+        return move.Y > 0 ? MoveDirection.Up : MoveDirection.Down;
+    }
+}

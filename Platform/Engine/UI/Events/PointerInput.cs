@@ -1,0 +1,209 @@
+using System.Numerics;
+
+namespace Engine.UI;
+
+/// <summary>What a pointer did since the last frame.</summary>
+public struct PointerSample
+{
+    public int PointerId;
+    public PointerButton Button;
+    public Vector2 Position;
+    public Vector2 ScrollDelta;
+    public bool IsPressed;
+    public bool IsReleased;
+
+    /// <summary>A finger that leaves the screen is gone; a mouse stays.</summary>
+    public bool IsGone;
+
+    /// <summary>Another button of the same mouse: it presses and drags, but the first one does the hovering.</summary>
+    public bool IsSecondary;
+    public float Pressure;
+    public Vector2 Radius;
+    public Vector2 RadiusVariance;
+    public float AltitudeAngle;
+    public float AzimuthAngle;
+}
+
+/// <summary>Follows the pointers of an event system and sends their events.</summary>
+public sealed partial class PointerInput(EventSystem eventSystem)
+{
+    private const float DoubleClickSeconds = 0.3f;
+
+    private readonly Dictionary<int, PointerEventData> _pointers = [];
+    private readonly List<RaycastResult> _hits = [];
+
+    /// <summary>Takes one frame of one pointer: moves, then a press, then a release, then drags and scrolls.</summary>
+    public void Process(in PointerSample sample)
+    {
+        PointerEventData data = GetData(sample);
+        eventSystem.RaycastAll(data, _hits);
+        data.CurrentRaycast = _hits.Count > 0 ? _hits[0] : default;
+
+        if (!sample.IsSecondary)
+            Hover(data);
+        if (sample.IsPressed)
+            Press(data);
+        Drag(data);
+        if (data.IsScrolling)
+            UIEvents.ExecuteUpwards(data.CurrentRaycast.GameObject, UIEventKind.Scroll, data);
+        if (sample.IsReleased)
+            Release(data);
+        if (sample.IsGone)
+        {
+            UpdateHover(data, null);
+            _pointers.Remove(sample.PointerId);
+        }
+    }
+
+    internal bool IsOverObject(int pointerId) =>
+        _pointers.TryGetValue(pointerId, out PointerEventData? data) && data.PointerEnter != null;
+
+    /// <summary>Ends all hovering, when the event system stops.</summary>
+    internal void ReleaseAll()
+    {
+        foreach (PointerEventData data in _pointers.Values.ToArray())
+            UpdateHover(data, null);
+        _pointers.Clear();
+    }
+
+    private PointerEventData GetData(in PointerSample sample)
+    {
+        if (!_pointers.TryGetValue(sample.PointerId, out PointerEventData? data))
+        {
+            data = new PointerEventData(eventSystem) { PointerId = sample.PointerId, Position = sample.Position };
+            _pointers.Add(sample.PointerId, data);
+        }
+        data.Reset();
+        data.Button = sample.Button;
+        data.Delta = sample.IsPressed && sample.PointerId >= 0 ? Vector2.Zero : sample.Position - data.Position;
+        data.Position = sample.Position;
+        data.ScrollDelta = sample.ScrollDelta;
+        data.Pressure = sample.Pressure;
+        data.Radius = sample.Radius;
+        data.RadiusVariance = sample.RadiusVariance;
+        data.AltitudeAngle = sample.AltitudeAngle;
+        data.AzimuthAngle = sample.AzimuthAngle;
+        return data;
+    }
+
+    private static void Hover(PointerEventData data)
+    {
+        UpdateHover(data, data.CurrentRaycast.GameObject);
+        if (!data.IsPointerMoving)
+            return;
+        using var hovered = Snapshot<GameObject>.Of(data.Hovered);
+        foreach (GameObject target in hovered.Items)
+            UIEvents.Execute(target, UIEventKind.PointerMove, data);
+    }
+
+    private void Press(PointerEventData data)
+    {
+        GameObject? under = data.CurrentRaycast.GameObject;
+        data.IsEligibleForClick = true;
+        data.IsDragging = false;
+        data.UsesDragThreshold = true;
+        data.PressPosition = data.Position;
+        data.PressRaycast = data.CurrentRaycast;
+        data.RawPointerPress = under;
+
+        // A press beside the selected object takes the selection away.
+        GameObject? selectable = UIEvents.FindHandler(under, UIEventKind.Select);
+        if (!ReferenceEquals(selectable, eventSystem.SelectedObject))
+            eventSystem.Select(null, data);
+
+        GameObject? clickable = UIEvents.FindHandler(under, UIEventKind.PointerClick);
+        GameObject? pressed = UIEvents.ExecuteUpwards(under, UIEventKind.PointerDown, data) ?? clickable;
+        float now = (float)Time.UnscaledNow;
+        bool again = ReferenceEquals(pressed, data.LastPress) && pressed != null && now - data.ClickTime < DoubleClickSeconds;
+        data.ClickCount = again ? data.ClickCount + 1 : 1;
+        data.ClickTime = now;
+        data.PointerPress = pressed;
+        data.PointerClick = clickable;
+        data.PointerDrag = UIEvents.FindHandler(under, UIEventKind.Drag);
+        UIEvents.Execute(data.PointerDrag, UIEventKind.InitializePotentialDrag, data);
+    }
+
+    private void Drag(PointerEventData data)
+    {
+        if (!data.IsPointerMoving || data.PointerDrag == null)
+            return;
+        if (!data.IsDragging)
+        {
+            float threshold = eventSystem.PixelDragThreshold;
+            if (data.UsesDragThreshold && Vector2.DistanceSquared(data.PressPosition, data.Position) < threshold * threshold)
+                return;
+            UIEvents.Execute(data.PointerDrag, UIEventKind.BeginDrag, data);
+            data.IsDragging = true;
+        }
+
+        // What is dragged by another object than the pressed one is no click any more.
+        if (!ReferenceEquals(data.PointerPress, data.PointerDrag))
+        {
+            UIEvents.Execute(data.PointerPress, UIEventKind.PointerUp, data);
+            data.IsEligibleForClick = false;
+            data.PointerPress = null;
+            data.RawPointerPress = null;
+        }
+        UIEvents.Execute(data.PointerDrag, UIEventKind.Drag, data);
+    }
+
+    private static void Release(PointerEventData data)
+    {
+        GameObject? under = data.CurrentRaycast.GameObject;
+        UIEvents.Execute(data.PointerPress, UIEventKind.PointerUp, data);
+        GameObject? clickable = UIEvents.FindHandler(under, UIEventKind.PointerClick);
+        if (data.IsEligibleForClick && data.PointerClick != null && ReferenceEquals(data.PointerClick, clickable))
+            UIEvents.Execute(clickable, UIEventKind.PointerClick, data);
+        if (data.IsDragging && data.PointerDrag != null)
+            UIEvents.ExecuteUpwards(under, UIEventKind.Drop, data);
+
+        data.IsEligibleForClick = false;
+        data.PointerPress = null;
+        data.RawPointerPress = null;
+        data.PointerClick = null;
+        if (data.IsDragging && data.PointerDrag != null)
+            UIEvents.Execute(data.PointerDrag, UIEventKind.EndDrag, data);
+        data.IsDragging = false;
+        data.PointerDrag = null;
+    }
+
+    /// <summary>Sends exits from the inside out up to the common ancestor, then enters for all that is new.</summary>
+    private static void UpdateHover(PointerEventData data, GameObject? target)
+    {
+        data.Hovered.RemoveAll(static o => o == null);
+        if (target != null && ReferenceEquals(target, data.PointerEnter))
+            return;
+        if (target == null && data.Hovered.Count == 0)
+        {
+            data.PointerEnter = null;
+            return;
+        }
+
+        GameObject? left = data.PointerEnter;
+        for (int i = 0; i < data.Hovered.Count;)
+        {
+            GameObject hovered = data.Hovered[i];
+            if (target != null && target!.Transform.IsChildOf(hovered.Transform))
+            {
+                i++;
+                continue;
+            }
+            data.IsFullyExited = true;
+            UIEvents.Execute(hovered, UIEventKind.PointerExit, data);
+            data.Hovered.Remove(hovered);
+        }
+
+        data.PointerEnter = target;
+        if (target == null)
+            return;
+        int position = 0;
+        for (Transform? level = target!.Transform; level is not null; level = level.Parent)
+        {
+            if (data.Hovered.Contains(level.GameObject))
+                break;
+            data.IsReentered = left != null && left!.Transform.IsChildOf(level);
+            data.Hovered.Insert(position++, level.GameObject);
+            UIEvents.Execute(level.GameObject, UIEventKind.PointerEnter, data);
+        }
+    }
+}

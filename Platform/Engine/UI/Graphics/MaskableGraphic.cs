@@ -1,0 +1,118 @@
+using System.Numerics;
+using Engine.Rendering;
+
+namespace Engine.UI;
+
+/// <summary>A graphic that masks above it can clip: stencil masks by its material, rectangle masks by its renderer.</summary>
+public abstract class MaskableGraphic : Graphic, IMaterialModifier
+{
+    [Serialized] private bool _maskable = true;
+    private RectMask2D? _clipper;
+    private Material? _stencilMaterial;
+
+    /// <summary>Told the new state each time a rectangle mask culls the graphic or brings it back.</summary>
+    public UIEvent<bool> CullStateChanged { get; } = new();
+
+    public bool Maskable
+    {
+        get => _maskable;
+        set
+        {
+            if (_maskable == value)
+                return;
+            _maskable = value;
+            RecalculateMasking();
+            RecalculateClipping();
+        }
+    }
+
+    /// <summary>The graphic is the shape of a mask.</summary>
+    public bool IsMaskingGraphic { get; set; }
+
+    public virtual Material? GetModifiedMaterial(Material? baseMaterial)
+    {
+        Material? old = _stencilMaterial;
+        _stencilMaterial = null;
+        int depth = Maskable ? Mask.DepthOf(Transform) : 0;
+        Material? material = baseMaterial;
+        if (depth > 0 && baseMaterial != null && !IsMaskingGraphic)
+        {
+            int bits = (1 << depth) - 1;
+            _stencilMaterial = StencilMaterials.Take(
+                baseMaterial!,
+                new StencilUse(bits, StencilOperation.Keep, CompareFunction.Equal, bits, 0, ColorWriteMask.All));
+            material = _stencilMaterial;
+        }
+        StencilMaterials.Return(old);
+        return material;
+    }
+
+    /// <summary>Keeps the graphic from being drawn when it lies wholly outside a rectangle in the root canvas's space.</summary>
+    public virtual void Cull(Rect clipRect, bool isValid)
+    {
+        bool cull = !isValid || !clipRect.Overlaps(RectOnCanvas());
+        if (CanvasRenderer.Cull == cull)
+            return;
+        CanvasRenderer.Cull = cull;
+        CullStateChanged.Invoke(cull);
+        OnCullingChanged();
+    }
+
+    public virtual void SetClipRect(Rect clipRect, bool isValid)
+    {
+        if (isValid)
+            CanvasRenderer.EnableRectClipping(clipRect);
+        else
+            CanvasRenderer.DisableRectClipping();
+    }
+
+    public virtual void SetClipSoftness(Vector2 softness) => CanvasRenderer.ClippingSoftness = softness;
+
+    /// <summary>Finds the rectangle mask that the graphic belongs to.</summary>
+    public virtual void RecalculateClipping()
+    {
+        RectMask2D? clipper = Maskable && IsActiveAndEnabled ? RectMask2D.Above(this) : null;
+        if (ReferenceEquals(clipper, _clipper))
+            return;
+        if (_clipper != null)
+            _clipper!.Remove(this);
+        _clipper = clipper;
+        if (clipper is not null)
+            clipper.Add(this);
+    }
+
+    public virtual void RecalculateMasking() => MarkMaterial();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        RecalculateClipping();
+        if (IsMaskingGraphic)
+            Mask.TellStencilChanged(GameObject);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        RecalculateClipping();
+        StencilMaterials.Return(_stencilMaterial);
+        _stencilMaterial = null;
+        if (IsMaskingGraphic)
+            Mask.TellStencilChanged(GameObject);
+    }
+
+    protected override void OnTransformParentChanged()
+    {
+        base.OnTransformParentChanged();
+        RecalculateClipping();
+    }
+
+    protected override void OnCanvasHierarchyChanged()
+    {
+        base.OnCanvasHierarchyChanged();
+        RecalculateClipping();
+    }
+
+    private Rect RectOnCanvas() =>
+        Canvas is { } canvas ? RectMask2D.OnCanvas(RectTransform!, RectTransform!.Rect, canvas.RootCanvas) : default;
+}

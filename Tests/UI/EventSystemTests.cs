@@ -1,0 +1,174 @@
+using System.Numerics;
+using Engine;
+using Engine.UI;
+using Xunit;
+
+namespace Tests.UI;
+
+public sealed class EventSystemTests : IDisposable
+{
+    private static readonly List<string> Events = [];
+    private readonly GameObject _canvas = new("canvas", typeof(Canvas), typeof(GraphicRaycaster));
+    private readonly EventSystem _system = new GameObject("events").AddComponent<EventSystem>()!;
+    private Vector2 _pointer;
+
+    public EventSystemTests()
+    {
+        Events.Clear();
+        _canvas.GetComponent<Canvas>()!.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
+    }
+
+    public void Dispose()
+    {
+        EngineObject.DestroyImmediate(_canvas);
+        EngineObject.DestroyImmediate(_system.GameObject);
+    }
+
+    private class Clickable : SceneComponent, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler
+    {
+        public void OnPointerDown(PointerEventData data) => Events.Add("down " + Name);
+
+        public void OnPointerUp(PointerEventData data) => Events.Add("up " + Name);
+
+        public void OnPointerClick(PointerEventData data) => Events.Add($"click {Name} {data.ClickCount}");
+
+        public void OnPointerEnter(PointerEventData data) => Events.Add("enter " + Name);
+
+        public void OnPointerExit(PointerEventData data) => Events.Add("exit " + Name);
+    }
+
+    private sealed class Draggable : SceneComponent, IBeginDragHandler, IDragHandler, IEndDragHandler, IDropHandler
+    {
+        public void OnBeginDrag(PointerEventData data) => Events.Add("begin " + Name);
+
+        public void OnDrag(PointerEventData data) => Events.Add($"drag {Name} {data.Delta.X}");
+
+        public void OnEndDrag(PointerEventData data) => Events.Add("end " + Name);
+
+        public void OnDrop(PointerEventData data) => Events.Add($"drop {data.PointerDrag!.Name} on {Name}");
+    }
+
+    private sealed class Selectable : SceneComponent, ISelectHandler, IDeselectHandler, IPointerDownHandler
+    {
+        public void OnPointerDown(PointerEventData data) => data.SelectedObject = GameObject;
+
+        public void OnSelect(BaseEventData data) => Events.Add("select " + Name);
+
+        public void OnDeselect(BaseEventData data) => Events.Add("deselect " + Name);
+    }
+
+    /// <summary>A rectangle of 100 x 100 pixels whose lower left corner is at the given place.</summary>
+    private GameObject Square<T>(string name, float x, float y, Transform? parent = null) where T : Component
+    {
+        var square = new GameObject(name, typeof(RawImage), typeof(T));
+        var rect = (RectTransform)square.Transform;
+        rect.SetParent(parent ?? _canvas.Transform, worldPositionStays: false);
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
+        rect.AnchoredPosition = new Vector2(x, y);
+        return square;
+    }
+
+    private void Point(Vector2 position, bool press = false, bool release = false)
+    {
+        Canvas.UpdateAll();
+        _pointer = position;
+        _system.Pointers.Process(new PointerSample { PointerId = PointerEventData.LeftMouse, Position = position, IsPressed = press, IsReleased = release });
+    }
+
+    private void Click(Vector2 position)
+    {
+        Point(position, press: true);
+        Point(position, release: true);
+    }
+
+    [Fact]
+    public void The_topmost_graphic_gets_the_click()
+    {
+        Square<Clickable>("under", 0, 0);
+        Square<Clickable>("over", 50, 0);
+        Click(new Vector2(70, 50));
+        Assert.Equal(["enter over", "down over", "up over", "click over 1"], Events);
+        Events.Clear();
+        Click(new Vector2(70, 50));
+        Assert.Equal("click over 2", Events[^1]);
+        Click(new Vector2(20, 50));
+        Assert.Equal(["exit over", "enter under", "down under", "up under", "click under 1"], Events[3..]);
+    }
+
+    [Fact]
+    public void A_press_that_moves_away_is_no_click()
+    {
+        Square<Clickable>("a", 0, 0);
+        Point(new Vector2(50, 50), press: true);
+        Point(new Vector2(300, 50), release: true);
+        Assert.Equal(["enter a", "down a", "exit a", "up a"], Events);
+    }
+
+    [Fact]
+    public void Drags_begin_beyond_the_threshold_and_end_in_a_drop()
+    {
+        Square<Draggable>("a", 0, 0);
+        Square<Draggable>("b", 200, 0);
+        Point(new Vector2(50, 50), press: true);
+        Point(new Vector2(55, 50));
+        Assert.Empty(Events);
+        Point(new Vector2(75, 50));
+        Point(new Vector2(250, 50));
+        Point(new Vector2(250, 50), release: true);
+        Assert.Equal(["begin a", "drag a 20", "drag a 175", "drop a on b", "end a"], Events);
+    }
+
+    [Fact]
+    public void Entering_a_child_enters_its_parents_and_does_not_leave_them()
+    {
+        GameObject outer = Square<Clickable>("outer", 0, 0);
+        Square<Clickable>("inner", 0, 0, outer.Transform);
+        Square<Clickable>("beside", 100, 0, outer.Transform);
+        Point(new Vector2(50, 50));
+        Point(new Vector2(150, 50));
+        Assert.Equal(["enter inner", "enter outer", "exit inner", "enter beside"], Events);
+        Point(new Vector2(500, 500));
+        Assert.Equal(["exit beside", "exit outer"], Events[4..]);
+    }
+
+    [Fact]
+    public void Groups_masks_and_padding_keep_pointers_away()
+    {
+        GameObject under = Square<Clickable>("under", 0, 0);
+        GameObject over = Square<Clickable>("over", 0, 0);
+        var group = over.AddComponent<CanvasGroup>()!;
+        group.BlocksRaycasts = false;
+        Assert.Same(under, Hit(50, 50));
+        group.BlocksRaycasts = true;
+        Assert.Same(over, Hit(50, 50));
+        over.GetComponent<Graphic>()!.RaycastPadding = new Vector4(60, 0, 0, 0);
+        Assert.Same(under, Hit(50, 50));
+
+        over.SetActive(false);
+        under.AddComponent<RectMask2D>();
+        GameObject clipped = Square<Clickable>("clipped", 50, 0, under.Transform);
+        Assert.Same(clipped, Hit(90, 50));
+        Assert.Null(Hit(120, 50));
+    }
+
+    [Fact]
+    public void Selection_moves_with_presses_and_goes_with_a_press_beside()
+    {
+        GameObject a = Square<Selectable>("a", 0, 0);
+        Square<Selectable>("b", 200, 0);
+        Click(new Vector2(50, 50));
+        Assert.Same(a, _system.SelectedObject);
+        Click(new Vector2(250, 50));
+        Click(new Vector2(600, 500));
+        Assert.Null(_system.SelectedObject);
+        Assert.Equal(["select a", "deselect a", "select b", "deselect b"], Events);
+    }
+
+    private GameObject? Hit(float x, float y)
+    {
+        Canvas.UpdateAll();
+        var results = new List<RaycastResult>();
+        _system.RaycastAll(new PointerEventData(_system) { Position = new Vector2(x, y) }, results);
+        return results.Count > 0 ? results[0].GameObject : null;
+    }
+}

@@ -157,6 +157,7 @@ public sealed class ComponentCallTests : ScriptTest
     [InlineData(typeof(BoxCollider), true, false)]
     [InlineData(typeof(LODGroup), true, false)]
     [InlineData(typeof(ParticleSystem), false, true)]
+    [InlineData(typeof(CanvasRenderer), false, true)]
     [InlineData(typeof(Rigidbody), false, false)]
     [InlineData(typeof(MeshFilter), false, false)]
     public void Enabled_means_what_the_kind_understands(Type kind, bool atFirst, bool switched)

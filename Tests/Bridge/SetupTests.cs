@@ -10,10 +10,12 @@ public sealed class SetupTests() : ScriptTest(start: false)
 {
     private const string Failed = "ManagedInvokeBridge::Setup failed!";
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
+    private readonly (string?, string?, ushort) _configuration = (EngineConfig.game_dir, EngineConfig.game_config, EngineConfig.network_tcp_port);
 
     public override void Dispose()
     {
         _folder.Delete(recursive: true);
+        (EngineConfig.game_dir, EngineConfig.game_config, EngineConfig.network_tcp_port) = _configuration;
         base.Dispose();
     }
 

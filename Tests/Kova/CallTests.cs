@@ -177,6 +177,8 @@ public sealed class CallTests
         session.Device.Serve(target, _ => 1);
         session.Device.Disable(target);
 
+        Assert.Equal([recovered], session.Call(BridgeSession.NewName("unknown")));
+        session.Device.TakeReceived();
         Assert.Equal([recovered], session.Call(target));
         Assert.Equal([recovered], session.Call(target));
         Assert.Null(KovaBridge.CallSync(target, null));

@@ -21,6 +21,7 @@ public sealed unsafe class GameWindowTests : IDisposable
     public void Dispose()
     {
         _window.Dispose();
+        Screen.SetResolution(1280, 720, FullScreenMode.Windowed, default);
         MainLoop.SetPaused(false);
         App.IsQuitting = false;
         Input.LetGo();

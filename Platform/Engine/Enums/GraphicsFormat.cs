@@ -14,12 +14,11 @@ public enum GraphicsFormat
     Rgba8SNorm = 7,
     R8UInt = 8,
     Rgba8UInt = 9,
-    R8Srgb = 10,
 
     /// <summary>White with an alpha.</summary>
-    A8UNorm = 11,
-    R5G6B5UNorm = 12,
-    Rgb5A1UNorm = 13,
+    A8UNorm = 10,
+    R5G6B5UNorm = 11,
+    Rgb5A1UNorm = 12,
 
     R16UNorm = 20,
     RG16UNorm = 21,

@@ -45,6 +45,9 @@ public sealed class GameObject : EngineObject
         }
     }
 
+    /// <summary>Grows whenever some object gets another layer, for who keeps copies of layers.</summary>
+    internal static uint LayerChanges { get; private set; }
+
     /// <summary>0 to 31; the names stand in <see cref="Layers"/>.</summary>
     public int Layer
     {
@@ -59,6 +62,7 @@ public sealed class GameObject : EngineObject
             if ((uint)value > 31)
                 throw new ArgumentOutOfRangeException(nameof(value), value, "A layer is a number from 0 to 31.");
             _layer = value;
+            LayerChanges++;
         }
     }
 
@@ -91,6 +95,9 @@ public sealed class GameObject : EngineObject
 
     /// <summary>Transform first, the others in order of adding.</summary>
     internal List<Component> ComponentList => _components;
+
+    /// <summary>The components that hear of contacts; null as long as there was none.</summary>
+    internal List<SceneComponent>? ContactListeners { get; set; }
 
     internal bool IsEnding { get; private set; }
 

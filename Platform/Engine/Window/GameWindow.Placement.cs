@@ -35,8 +35,8 @@ public sealed unsafe partial class GameWindow
     internal void MoveTo(SDL_DisplayID display, Vector2Int position)
     {
         SDL_Rect bounds = BoundsOf(display);
-        bool moved = SDL_SetWindowPosition(Handle, bounds.x + position.X, bounds.y + position.Y);
-        SdlError.LogIfFailed(moved, "SDL_SetWindowPosition");
+        if (!SDL_SetWindowPosition(Handle, bounds.x + position.X, bounds.y + position.Y))
+            Log.Warning($"This window system does not let programs move their windows: {SDL_GetError()}");
     }
 
     /// <summary>A window takes the size; exclusive full screen takes the display's mode that comes nearest.</summary>

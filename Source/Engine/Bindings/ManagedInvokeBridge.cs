@@ -105,6 +105,8 @@ public static unsafe partial class ManagedInvokeBridge
         try
         {
             MemoryStore store = SharedInvokeStack.FetchBack();
+            if (CallListing.Output is not null)
+                CallListing.NoteFromScript(SharedInvokeStack.Message);
             id = store.Read<MethodSigCS>();
             Action<MemoryStore>? handler = managed_implements![(int)id];
             if (handler == null)

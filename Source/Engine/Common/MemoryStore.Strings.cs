@@ -30,6 +30,9 @@ public sealed partial class MemoryStore
     public void Read(ref string? value, bool from_pointer = false, bool use_string_pool = false) =>
         value = from_pointer ? ReadStringByPointer(use_string_pool) : ReadInlineString();
 
+    /// <summary>An inline string; the empty one for null.</summary>
+    public string ReadString() => ReadInlineString() ?? "";
+
     /// <summary>The string that the script passes by address and length, as most of its strings come.</summary>
     public string ReadStringByPointer(bool use_string_pool = false)
     {

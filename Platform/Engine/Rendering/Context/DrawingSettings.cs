@@ -95,8 +95,4 @@ public struct DrawingSettings
 }
 
 /// <summary>Which objects of a culling result are drawn.</summary>
-public record struct FilteringSettings(RenderQueueRange Queues, int LayerMask = -1, uint RenderingLayerMask = uint.MaxValue)
-{
-    /// <summary>Leaves out objects that move by themselves.</summary>
-    public bool ExcludeMotionVectorObjects { get; set; }
-}
+public record struct FilteringSettings(RenderQueueRange Queues, int LayerMask = -1, uint RenderingLayerMask = uint.MaxValue);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Rendering;
 
 /// <summary>Finds what cameras see.</summary>
@@ -7,15 +9,84 @@ internal static class SceneCulling
 
     internal static CullingResults Cull(in CullingParameters parameters)
     {
-        int camera = parameters.Camera.InstanceId;
-        if (!ResultsByCamera.TryGetValue(camera, out CullingResults? results))
-            ResultsByCamera.Add(camera, results = new CullingResults());
-        results.VisibleRenderers.Clear();
-        foreach (Renderer renderer in SceneRenderers.All)
+        SceneRenderers.Refresh();
+        CullingResults results = ResultsOf(parameters.Camera);
+        results.Clear();
+        ChooseLevels(parameters);
+
+        var frustum = new Frustum(parameters.CullingMatrix);
+        ReadOnlySpan<CullingRecord> records = SceneRenderers.Culling;
+        Span<SceneRecord> details = SceneRenderers.Records;
+        for (int i = 0; i < records.Length; i++)
         {
-            if ((1 << renderer.GameObject.Layer & parameters.CullingMask) != 0 && !renderer.ForceRenderingOff)
-                results.VisibleRenderers.Add(renderer);
+            ref readonly CullingRecord record = ref records[i];
+            if ((record.LayerBit & parameters.CullingMask) == 0 || !frustum.Touches(record.Center, record.Extents))
+                continue;
+            ref SceneRecord detail = ref details[i];
+            if (detail.LevelGroup is { } group && (detail.LevelMask >> group.CurrentLevel & 1) == 0)
+                continue;
+            detail.Renderer!.LastVisibleFrame = Time.FrameCount;
+            results.AddObject(i);
         }
+        CullLights(parameters, frustum, results);
         return results;
+    }
+
+    /// <summary>Forgets the results of cameras that have gone.</summary>
+    internal static void BeginFrame()
+    {
+        foreach (int camera in ResultsByCamera.Keys)
+        {
+            if (EngineObject.FindByInstanceId(camera) is null)
+                ResultsByCamera.Remove(camera);
+        }
+    }
+
+    private static CullingResults ResultsOf(Camera camera)
+    {
+        if (!ResultsByCamera.TryGetValue(camera.InstanceId, out CullingResults? results))
+            ResultsByCamera.Add(camera.InstanceId, results = new CullingResults());
+        return results;
+    }
+
+    private static void ChooseLevels(in CullingParameters parameters)
+    {
+        if (LODGroup.All.Count == 0)
+            return;
+        Camera camera = parameters.Camera;
+        float halfHeight = camera.Orthographic ? camera.OrthographicSize : MathF.Tan(camera.FieldOfView * (MathF.PI / 360));
+        for (int i = 0; i < LODGroup.All.Count; i++)
+        {
+            LODGroup group = LODGroup.All[i];
+            Vector3 scale = Vector3.Abs(group.Transform.LossyScale);
+            float size = group.Size * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
+            float distance = camera.Orthographic ? 1 : Vector3.Distance(group.Transform.TransformPoint(group.LocalReferencePoint), parameters.Origin);
+            float share = size / (2 * halfHeight * MathF.Max(distance, 1e-4f));
+            group.CurrentLevel = group.ChooseLevel(share * LODGroup.Bias);
+        }
+    }
+
+    private static void CullLights(in CullingParameters parameters, in Frustum frustum, CullingResults results)
+    {
+        foreach (Light light in Light.All)
+        {
+            if ((light.CullingMask & parameters.CullingMask) == 0 || light.Intensity <= 0)
+                continue;
+            Vector3 position = light.Transform.Position;
+            if (light.Type != LightType.Directional && !frustum.Touches(position, new Vector3(light.Range)))
+                continue;
+            Matrix4x4 pose = Matrix4x4.CreateFromQuaternion(light.Transform.Rotation);
+            pose.Translation = position;
+            results.AddLight(new VisibleLight
+            {
+                Light = light,
+                LightType = light.Type,
+                FinalColor = light.ComputeFinalColor(),
+                LocalToWorld = pose,
+                Range = light.Range,
+                SpotAngle = light.SpotAngle,
+            });
+        }
+        results.FinishLights(parameters.MaximumVisibleLights);
     }
 }

@@ -1,17 +1,73 @@
+using System.Numerics;
+
 namespace Engine.Rendering;
 
-/// <summary>What draws. All calls come on the thread that the device was made on.</summary>
+/// <summary>
+/// What draws. Recorded commands are taken apart here, the same for every device; a device does the single steps. All
+/// calls come on the thread that made it.
+/// </summary>
 internal abstract class GraphicsDevice : IDisposable
 {
-    internal static GraphicsDevice Current { get; set; } = new NullDevice();
+    private static GraphicsDevice? _current;
+    private readonly CommandRunner _runner;
+
+    protected GraphicsDevice() => _runner = new CommandRunner(this);
+
+    /// <summary>A null device until another is made current.</summary>
+    internal static GraphicsDevice Current
+    {
+        get => _current ??= new NullDevice();
+        set => _current = value;
+    }
+
+    internal DeviceStatistics Statistics;
+
+    /// <summary>Does the commands in order.</summary>
+    internal void Execute(CommandStream commands, bool invertCulling = false) => _runner.Run(commands, invertCulling);
+
+    /// <summary>Frees what was given up, and delivers data that has come back.</summary>
+    internal abstract void BeginFrame();
 
     internal abstract DeviceBuffer CreateBuffer(int byteSize);
 
-    /// <summary>Makes the texture's storage unless it has some. False when the device cannot.</summary>
+    /// <summary>Makes the texture's storage unless it has some, and brings pixels and settings up to date. False when the device cannot.</summary>
     internal abstract bool EnsureStorage(Texture texture);
 
-    /// <summary>Makes the mesh's storage and brings it up to date.</summary>
     internal abstract void EnsureStorage(Mesh mesh);
+
+    /// <summary>Compiles the variant's program if it has none.</summary>
+    internal abstract void Prepare(ShaderVariant variant);
+
+    /// <summary>Binds targets; the viewport becomes the whole of them.</summary>
+    internal abstract void SetTargets(ReadOnlySpan<TargetSlot> colors, in TargetSlot depth);
+
+    internal abstract void Clear(ClearFlags flags, Vector4 color, float depth, int stencil);
+
+    /// <summary>The content of the bound targets is not needed.</summary>
+    internal abstract void DiscardTargets(bool color, bool depth);
+
+    internal abstract void SetViewport(Rect pixels);
+
+    internal abstract void SetScissor(bool enabled, Rect pixels);
+
+    internal abstract void SetState(in DrawState state);
+
+    /// <summary>Memory for the instances of the next draws. Its offset is a multiple of the stride.</summary>
+    internal abstract Span<byte> ReserveInstances(int count, int stride, out int byteOffset);
+
+    internal abstract void Draw(in DrawCall call);
+
+    internal abstract void Dispatch(ComputeKernel kernel, int groupsX, int groupsY, int groupsZ);
+
+    internal abstract void Dispatch(ComputeKernel kernel, GraphicsBuffer arguments, int byteOffset);
+
+    internal abstract void CopyBuffer(GraphicsBuffer source, GraphicsBuffer destination);
+
+    /// <summary>An element of -1 stands for all levels and layers, a region without a size for the whole level.</summary>
+    internal abstract void CopyTexture(Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place);
+
+    /// <summary>Stretches the source over the whole destination.</summary>
+    internal abstract void Blit(Texture source, RenderTexture destination);
 
     internal abstract void GenerateMips(Texture texture);
 
@@ -19,7 +75,18 @@ internal abstract class GraphicsDevice : IDisposable
 
     internal abstract void Resolve(RenderTexture source, RenderTexture? target);
 
-    internal abstract void Execute(CommandStream commands, bool invertCulling);
+    internal abstract void Read(AsyncReadback request, GraphicsBuffer buffer, int byteOffset, int byteSize);
+
+    internal abstract void Read(AsyncReadback request, Texture texture, int mipLevel);
+
+    internal abstract void FinishReadbacks();
+
+    internal abstract void BeginSample(string name);
+
+    internal abstract void EndSample();
+
+    /// <summary>Stretches the texture over the window that the device was made for.</summary>
+    internal abstract void Present(RenderTexture texture, int windowWidth, int windowHeight);
 
     public abstract void Dispose();
 }

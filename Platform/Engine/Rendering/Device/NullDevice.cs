@@ -1,18 +1,92 @@
+using System.Numerics;
+
 namespace Engine.Rendering;
 
 /// <summary>Takes everything and draws nothing: for tests, servers, and to measure what the processor does.</summary>
 internal sealed class NullDevice : GraphicsDevice
 {
+    private readonly List<(AsyncReadback Request, byte[] Data, int Width, int Height)> _readbacks = [];
+    private byte[] _instances = new byte[64 * 1024];
+
+    internal override void BeginFrame() => FinishReadbacks();
+
     internal override DeviceBuffer CreateBuffer(int byteSize) => new MemoryBuffer(byteSize);
 
     internal override bool EnsureStorage(Texture texture)
     {
-        if (texture.Storage is null or { IsDisposed: true })
+        if (texture.Storage is not MemoryTexture { IsDisposed: false })
+        {
+            texture.Storage?.Dispose();
             texture.Storage = new MemoryTexture(texture.GraphicsFormat.ImageSize(texture.Width, texture.Height) * (long)texture.Depth);
+        }
+        if (texture.Storage.ContentVersion != texture.ContentVersion)
+        {
+            texture.Storage.ContentVersion = texture.ContentVersion;
+            texture.OnUploaded();
+        }
         return true;
     }
 
     internal override void EnsureStorage(Mesh mesh)
+    {
+    }
+
+    internal override void Prepare(ShaderVariant variant)
+    {
+    }
+
+    internal override void SetTargets(ReadOnlySpan<TargetSlot> colors, in TargetSlot depth) => Statistics.TargetChanges++;
+
+    internal override void Clear(ClearFlags flags, Vector4 color, float depth, int stencil)
+    {
+    }
+
+    internal override void DiscardTargets(bool color, bool depth)
+    {
+    }
+
+    internal override void SetViewport(Rect pixels)
+    {
+    }
+
+    internal override void SetScissor(bool enabled, Rect pixels)
+    {
+    }
+
+    internal override void SetState(in DrawState state)
+    {
+    }
+
+    internal override Span<byte> ReserveInstances(int count, int stride, out int byteOffset)
+    {
+        byteOffset = 0;
+        if (count * stride > _instances.Length)
+            _instances = new byte[count * stride * 2];
+        return _instances.AsSpan(0, count * stride);
+    }
+
+    internal override void Draw(in DrawCall call)
+    {
+        Statistics.Draws++;
+        Statistics.Instances += call.InstanceCount;
+    }
+
+    internal override void Dispatch(ComputeKernel kernel, int groupsX, int groupsY, int groupsZ) => Statistics.Dispatches++;
+
+    internal override void Dispatch(ComputeKernel kernel, GraphicsBuffer arguments, int byteOffset) => Statistics.Dispatches++;
+
+    internal override void CopyBuffer(GraphicsBuffer source, GraphicsBuffer destination)
+    {
+        byte[] bytes = new byte[source.ByteSize];
+        source.Storage.Read(0, bytes);
+        destination.Storage.Write(0, bytes);
+    }
+
+    internal override void CopyTexture(Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place)
+    {
+    }
+
+    internal override void Blit(Texture source, RenderTexture destination)
     {
     }
 
@@ -28,7 +102,39 @@ internal sealed class NullDevice : GraphicsDevice
     {
     }
 
-    internal override void Execute(CommandStream commands, bool invertCulling)
+    internal override void Read(AsyncReadback request, GraphicsBuffer buffer, int byteOffset, int byteSize)
+    {
+        byte[] bytes = new byte[byteSize];
+        buffer.Storage.Read(byteOffset, bytes);
+        _readbacks.Add((request, bytes, 0, 0));
+    }
+
+    internal override void Read(AsyncReadback request, Texture texture, int mipLevel)
+    {
+        int width = Math.Max(1, texture.Width >> mipLevel);
+        int height = Math.Max(1, texture.Height >> mipLevel);
+        _readbacks.Add((request, new byte[texture.GraphicsFormat.ImageSize(width, height)], width, height));
+    }
+
+    internal override void FinishReadbacks()
+    {
+        if (_readbacks.Count == 0)
+            return;
+        var done = _readbacks.ToArray(); // a callback may ask for more
+        _readbacks.Clear();
+        foreach (var (request, data, width, height) in done)
+            request.Complete(data, width, height);
+    }
+
+    internal override void BeginSample(string name)
+    {
+    }
+
+    internal override void EndSample()
+    {
+    }
+
+    internal override void Present(RenderTexture texture, int windowWidth, int windowHeight)
     {
     }
 

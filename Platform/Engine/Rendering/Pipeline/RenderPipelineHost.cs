@@ -20,7 +20,10 @@ public static class RenderPipelineHost
     public static void RenderFrame()
     {
         RefreshPipeline();
+        GraphicsDevice.Current.BeginFrame();
         Context.BeginFrame();
+        SceneRenderers.BeginFrame();
+        SceneCulling.BeginFrame();
         TemporaryTextures.DropOld();
         if (Current is null)
             return;

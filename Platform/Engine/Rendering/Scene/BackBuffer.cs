@@ -1,18 +1,18 @@
 namespace Engine.Rendering;
 
 /// <summary>
-/// The window's picture: a texture of ours that is copied to the window when it is presented. Its size is the logical
-/// resolution, which does not depend on the window's.
+/// The picture that the window shows: a texture of ours, as large as the screen's logical resolution, that is stretched
+/// over the window when a frame is presented.
 /// </summary>
 public static class BackBuffer
 {
     private static RenderTexture? _texture;
 
-    public static int Width { get; private set; } = 1280;
+    public static int Width => Screen.Width;
 
-    public static int Height { get; private set; } = 720;
+    public static int Height => Screen.Height;
 
-    /// <summary>Made on first use, with a depth buffer.</summary>
+    /// <summary>With a depth buffer. It starts anew when the screen's size has changed.</summary>
     public static RenderTexture Texture
     {
         get
@@ -25,22 +25,12 @@ public static class BackBuffer
                     HideFlags = HideFlags.HideAndDontSave,
                 };
             }
+            if (_texture.Width != Width || _texture.Height != Height)
+            {
+                _texture.Release();
+                _texture.Descriptor = _texture.Descriptor with { Width = Width, Height = Height };
+            }
             return _texture;
         }
-    }
-
-    /// <summary>Takes effect at once; the picture starts anew.</summary>
-    public static void SetSize(int width, int height)
-    {
-        width = Math.Max(1, width);
-        height = Math.Max(1, height);
-        if (width == Width && height == Height)
-            return;
-        Width = width;
-        Height = height;
-        if (_texture == null)
-            return;
-        _texture.Release();
-        _texture.Descriptor = _texture.Descriptor with { Width = width, Height = height };
     }
 }

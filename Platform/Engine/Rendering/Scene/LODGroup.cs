@@ -61,6 +61,7 @@ public sealed class LODGroup : Component
                 throw new ArgumentException($"Level {i} needs a smaller screen height than the level before it.", nameof(levels));
         }
         _levels = [.. levels];
+        SceneRenderers.MarkLevelsChanged();
     }
 
     /// <summary>Shows one level whatever the size; -1 ends that.</summary>
@@ -89,9 +90,17 @@ public sealed class LODGroup : Component
         Size = Math.Max(box.Size.X, Math.Max(box.Size.Y, box.Size.Z));
     }
 
-    protected override void OnEnable() => Active.Add(this);
+    protected override void OnEnable()
+    {
+        Active.Add(this);
+        SceneRenderers.MarkLevelsChanged();
+    }
 
-    protected override void OnDisable() => Active.Remove(this);
+    protected override void OnDisable()
+    {
+        Active.Remove(this);
+        SceneRenderers.MarkLevelsChanged();
+    }
 
     /// <summary>The level for an object that covers a share of the picture's height; the level count when it is too small.</summary>
     internal int ChooseLevel(float screenHeight)
@@ -105,4 +114,7 @@ public sealed class LODGroup : Component
     }
 
     internal ReadOnlySpan<LevelOfDetail> Levels => _levels;
+
+    /// <summary>The level for the camera that is being culled.</summary>
+    internal int CurrentLevel { get; set; }
 }

@@ -1,3 +1,5 @@
+using Engine.Rendering;
+
 namespace Engine;
 
 /// <summary>A lamp or the sun. Shines along its transform's forward direction.</summary>
@@ -77,7 +79,20 @@ public sealed class Light : Behaviour
     [field: Serialized]
     public int OcclusionMaskChannel { get; set; } = -1;
 
+    /// <summary>Colour times intensity as shaders get it.</summary>
+    internal Color ComputeFinalColor()
+    {
+        Color color = Color;
+        if (UseColorTemperature && GraphicsSettings.LightsUseColorTemperature)
+            color = (color.ToLinear() * ColorTemperatures.ToLinearColor(ColorTemperature)).ToSrgb();
+        return GraphicsSettings.LightsUseLinearIntensity || GraphicsSettings.ColorSpace == ColorSpace.Gamma
+            ? Scale(color.ToProject(), Intensity)
+            : Scale(color, Intensity).ToProject();
+    }
+
     protected override void OnEnable() => Active.Add(this);
 
     protected override void OnDisable() => Active.Remove(this);
+
+    private static Color Scale(Color color, float factor) => new(color.R * factor, color.G * factor, color.B * factor, 1);
 }

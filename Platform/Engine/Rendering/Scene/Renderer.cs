@@ -196,6 +196,8 @@ public abstract class Renderer : Component
 
     internal Material?[] MaterialArray => _materials;
 
+    internal bool HasOwnBounds => _ownBounds.HasValue;
+
     internal int LastVisibleFrame { get; set; } = int.MinValue;
 
     /// <summary>Where the renderer stands in the list of those that are drawn; -1 while it is not enabled.</summary>

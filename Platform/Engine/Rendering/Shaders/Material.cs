@@ -9,6 +9,7 @@ public sealed class Material : EngineObject
     private Shader _shader;
     private int _renderQueue = -1;
     private readonly HashSet<ShaderTagId> _disabledPasses = [];
+    private readonly Dictionary<ShaderPass, MaterialPass> _passes = [];
 
     public Material(Shader shader)
     {
@@ -31,7 +32,9 @@ public sealed class Material : EngineObject
         {
             ThrowIfDestroyed();
             _shader = Checked(value);
+            _passes.Clear();
             AddDefaults();
+            SceneRenderers.MarkAllChanged();
             StateVersion++;
         }
     }
@@ -50,7 +53,15 @@ public sealed class Material : EngineObject
     public int PassCount => Shader.PassCount;
 
     /// <summary>Objects that share this material and their mesh are drawn together.</summary>
-    public bool EnableInstancing { get; set; } = true;
+    public bool EnableInstancing
+    {
+        get;
+        set
+        {
+            field = value;
+            SceneRenderers.MarkAllChanged();
+        }
+    } = true;
 
     /// <summary>The renderer that this copy was made for, or null.</summary>
     internal Renderer? Owner { get; init; }
@@ -194,6 +205,14 @@ public sealed class Material : EngineObject
         StateVersion++;
     }
 
+    /// <summary>This material's view of a pass, of its own shader or of one that takes its place.</summary>
+    internal MaterialPass GetPass(ShaderPass pass)
+    {
+        if (!_passes.TryGetValue(pass, out MaterialPass? view))
+            _passes.Add(pass, view = new MaterialPass(this, pass));
+        return view;
+    }
+
     protected override EngineObject CopyAsset() => new Material(this);
 
     private static Shader Checked(Shader shader) =>
@@ -236,6 +255,7 @@ public sealed class Material : EngineObject
                     break;
                 case ShaderPropertyType.Texture:
                     SetTexture(property.Id, null); // the shader's built-in texture, not a global of the same name
+                    SetVector(TransformId(property.Id), GetTextureTransform(property.Id));
                     break;
             }
         }

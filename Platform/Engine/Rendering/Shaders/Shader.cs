@@ -16,6 +16,7 @@ public sealed class Shader : EngineObject
         Definition = definition;
         Name = definition.Name;
         Passes = [.. definition.Passes.Select(p => new ShaderPass(this, p))];
+        InstancedProperties = [.. definition.Properties.Where(p => (p.Role & ShaderPropertyRole.Instanced) != 0)];
     }
 
     /// <summary>The keywords that are on for all shaders.</summary>
@@ -33,6 +34,9 @@ public sealed class Shader : EngineObject
     internal ShaderDefinition Definition { get; }
 
     internal ShaderPass[] Passes { get; }
+
+    /// <summary>The values that may differ between the objects of one draw.</summary>
+    internal ShaderProperty[] InstancedProperties { get; }
 
     /// <summary>The same number for a name for the whole run, from 1 on.</summary>
     public static int PropertyToId(string name) => PropertyNames.GetId(name);

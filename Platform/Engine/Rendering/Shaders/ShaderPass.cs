@@ -1,25 +1,60 @@
 namespace Engine.Rendering;
 
-/// <summary>One pass of a shader with the programs that were compiled for it.</summary>
+/// <summary>One pass of a shader, with a variant for each set of keywords that was asked for.</summary>
 internal sealed class ShaderPass(Shader shader, ShaderPassDefinition definition) : IDisposable
 {
+    private readonly Dictionary<ulong, ShaderVariant> _variants = [];
+
     internal Shader Shader { get; } = shader;
 
     internal ShaderPassDefinition Definition { get; } = definition;
 
+    /// <summary>The declared keywords that are on, one bit each in order of declaration.</summary>
+    internal ulong ChooseKeywords(KeywordSet local)
+    {
+        ulong mask = 0;
+        for (int i = 0; i < Definition.Keywords.Count; i++)
+        {
+            int id = Definition.Keywords[i];
+            if (local[id] || Shader.GlobalKeywords[id])
+                mask |= 1ul << i;
+        }
+        return mask;
+    }
+
+    internal ShaderVariant GetVariant(ulong keywords)
+    {
+        if (!_variants.TryGetValue(keywords, out ShaderVariant? variant))
+            _variants.Add(keywords, variant = new ShaderVariant(this, keywords));
+        return variant;
+    }
+
     public void Dispose()
     {
+        foreach (ShaderVariant variant in _variants.Values)
+            variant.Program?.Dispose();
+        _variants.Clear();
     }
 }
 
-/// <summary>One kernel of a compute shader with the programs that were compiled for it.</summary>
-internal sealed class ComputeKernel(ComputeShader shader, ComputeKernelDefinition definition) : IDisposable
+/// <summary>A pass with one set of keywords. The device in use owns nothing of it: the program ends with the pass.</summary>
+internal sealed class ShaderVariant(ShaderPass pass, ulong keywords)
 {
-    internal ComputeShader Shader { get; } = shader;
+    internal ShaderPass Pass { get; } = pass;
 
-    internal ComputeKernelDefinition Definition { get; } = definition;
+    internal ulong Keywords { get; } = keywords;
 
-    public void Dispose()
+    internal DeviceProgram? Program { get; set; }
+
+    internal IEnumerable<string> KeywordNames()
     {
+        for (int i = 0; i < Pass.Definition.Keywords.Count; i++)
+        {
+            if ((Keywords & 1ul << i) != 0)
+                yield return Rendering.KeywordNames.Table.GetName(Pass.Definition.Keywords[i]);
+        }
     }
 }
+
+/// <summary>A program that the device has compiled.</summary>
+internal abstract class DeviceProgram : DeviceResource;

@@ -14,12 +14,11 @@ public static class GraphicsFormats
     public static bool IsInteger(this GraphicsFormat format) =>
         format is R8UInt or Rgba8UInt or R16UInt or R32UInt or RG32UInt or Rgba32UInt or R32Int or S8UInt;
 
-    public static bool IsSrgb(this GraphicsFormat format) => format is Rgba8Srgb or R8Srgb or Bc1Srgb or Bc3Srgb or Bc7Srgb;
+    public static bool IsSrgb(this GraphicsFormat format) => format is Rgba8Srgb or Bc1Srgb or Bc3Srgb or Bc7Srgb;
 
     /// <summary>The same storage, read with sRGB decoding where there is such a format.</summary>
     public static GraphicsFormat ToSrgb(this GraphicsFormat format) => format switch
     {
-        R8UNorm => R8Srgb,
         Rgba8UNorm => Rgba8Srgb,
         Bc1UNorm => Bc1Srgb,
         Bc3UNorm => Bc3Srgb,
@@ -29,7 +28,6 @@ public static class GraphicsFormats
 
     public static GraphicsFormat ToLinear(this GraphicsFormat format) => format switch
     {
-        R8Srgb => R8UNorm,
         Rgba8Srgb => Rgba8UNorm,
         Bc1Srgb => Bc1UNorm,
         Bc3Srgb => Bc3UNorm,
@@ -41,8 +39,8 @@ public static class GraphicsFormats
     public static int BlockSize(this GraphicsFormat format) => format switch
     {
         None => 0,
-        R8UNorm or R8SNorm or R8UInt or R8Srgb or S8UInt => 1,
-        RG8UNorm or RG8SNorm or R16UNorm or R16Float or R16UInt or D16UNorm => 2,
+        R8UNorm or R8SNorm or R8UInt or A8UNorm or S8UInt => 1,
+        RG8UNorm or RG8SNorm or R16UNorm or R16Float or R16UInt or R5G6B5UNorm or Rgb5A1UNorm or D16UNorm => 2,
         RG32Float or RG32UInt or Rgba16UNorm or Rgba16Float or D32FloatS8UInt or Bc1UNorm or Bc1Srgb or Bc4UNorm => 8,
         Rgba32Float or Rgba32UInt or Bc3UNorm or Bc3Srgb or Bc5UNorm or Bc7UNorm or Bc7Srgb => 16,
         _ => 4,
@@ -120,7 +118,8 @@ public static class GraphicsFormats
     {
         GraphicsFormat linear = format switch
         {
-            TextureFormat.Alpha8 or TextureFormat.R8 => R8UNorm,
+            TextureFormat.Alpha8 => A8UNorm,
+            TextureFormat.R8 => R8UNorm,
             TextureFormat.R16 => R16UNorm,
             TextureFormat.RG16 => RG8UNorm,
             TextureFormat.RHalf => R16Float,
@@ -136,6 +135,6 @@ public static class GraphicsFormats
             TextureFormat.Bc7 => Bc7UNorm,
             _ => Rgba8UNorm,
         };
-        return srgb && format != TextureFormat.Alpha8 ? linear.ToSrgb() : linear;
+        return srgb ? linear.ToSrgb() : linear;
     }
 }

@@ -9,6 +9,7 @@ namespace Engine;
 public sealed class RenderTexture : Texture
 {
     private RenderTextureDescriptor _descriptor;
+    private ShadowSamplingMode? _samplingOverride;
 
     public RenderTexture(in RenderTextureDescriptor descriptor)
     {
@@ -76,6 +77,18 @@ public sealed class RenderTexture : Texture
     public bool IsCreated => Storage is { IsDisposed: false };
 
     public bool SupportsStencil => _descriptor.DepthStencilFormat.HasStencil();
+
+    /// <summary>How shaders read depths: as the descriptor says until a command has set something else.</summary>
+    internal ShadowSamplingMode SamplingMode => _samplingOverride ?? _descriptor.ShadowSamplingMode;
+
+    internal ShadowSamplingMode SamplingOverride
+    {
+        set
+        {
+            _samplingOverride = value;
+            MarkSamplerChanged();
+        }
+    }
 
     /// <summary>A texture from the shared pool, with undefined content. Give it back with <see cref="ReleaseTemporary"/>.</summary>
     public static RenderTexture GetTemporary(in RenderTextureDescriptor descriptor) => TemporaryTextures.Take(descriptor);

@@ -95,6 +95,9 @@ public abstract class Texture : EngineObject
     /// <summary>Grows with each change of the content that somebody tells.</summary>
     public uint UpdateCount { get; private set; }
 
+    /// <summary>Grows with each change of any texture that shaders could notice.</summary>
+    internal static uint Changes { get; private set; }
+
     /// <summary>Grows each time there are new pixels in memory for the device.</summary>
     internal uint ContentVersion { get; private set; }
 
@@ -119,6 +122,7 @@ public abstract class Texture : EngineObject
     {
         ContentVersion++;
         UpdateCount++;
+        Changes++;
     }
 
     /// <summary>
@@ -132,11 +136,19 @@ public abstract class Texture : EngineObject
     {
     }
 
+    /// <summary>The way in which shaders read the texture is another one now.</summary>
+    private protected void MarkSamplerChanged()
+    {
+        SamplerVersion++;
+        Changes++;
+    }
+
     /// <summary>Gives the storage back, for a texture whose size or format has changed. It is made anew on the next use.</summary>
     protected void ReleaseStorage()
     {
         Storage?.Dispose();
         Storage = null;
+        Changes++;
     }
 
     protected override void OnAssetDestroyed() => ReleaseStorage();
@@ -147,6 +159,6 @@ public abstract class Texture : EngineObject
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        SamplerVersion++;
+        MarkSamplerChanged();
     }
 }

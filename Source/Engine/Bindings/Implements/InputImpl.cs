@@ -1,8 +1,69 @@
+using System.Runtime.InteropServices;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>Touches, pens and the device's sensors. The rest of the input is the engine's own business.</summary>
 public static class InputImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetAccelerationEvents, Input_GetAccelerationEvents);
+        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetCompass, Input_GetCompass);
+        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetGyro, Input_GetGyro);
+        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetLocation, Input_GetLocation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetPenEvent, Input_GetPenEvent);
+        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetTouch, Input_GetTouch);
+    }
+
+    private static void Input_GetAccelerationEvents(MemoryStore store) => CopyToScript(store, Input.AccelerationEvents);
+
+    private static void Input_GetCompass(MemoryStore store)
+    {
+        CompassWrapper? wrapper = BindingObjectManager.FindWrapper<CompassWrapper>(Input.Compass);
+        if (wrapper == null)
+            wrapper = new CompassWrapper(Input.Compass);
+        SharedInvokeStack.Return(wrapper.native_token);
+    }
+
+    private static void Input_GetGyro(MemoryStore store)
+    {
+        if (!DeviceSensors.HasGyroscope)
+        {
+            SharedInvokeStack.Return(default(LongPtr));
+            return;
+        }
+        GyroscopeWrapper? wrapper = BindingObjectManager.FindWrapper<GyroscopeWrapper>(Input.Gyroscope);
+        if (wrapper == null)
+            wrapper = new GyroscopeWrapper(Input.Gyroscope);
+        SharedInvokeStack.Return(wrapper.native_token);
+    }
+
+    private static void Input_GetLocation(MemoryStore store) =>
+        SharedInvokeStack.Return(new LocationServiceWrapper(Input.Location).native_token);
+
+    private static void Input_GetPenEvent(MemoryStore store)
+    {
+        int index = store.Read<int>();
+        CopyToScript(store, Input.PenEvents.Slice(index, 1));
+    }
+
+    private static void Input_GetTouch(MemoryStore store)
+    {
+        int index = store.Read<int>();
+        CopyToScript(store, Input.Touches.Slice(index, 1));
+    }
+
+    /// <summary>
+    /// Reads a buffer and its byte count and fills it from the start of the records: never more than they hold, and
+    /// nothing for a negative count.
+    /// </summary>
+    internal static void CopyToScript<T>(MemoryStore store, ReadOnlySpan<T> records) where T : unmanaged
+    {
+        LongPtr buffer = store.Read<LongPtr>();
+        int wanted = store.Read<int>();
+        ReadOnlySpan<byte> bytes = MemoryMarshal.AsBytes(records);
+        int count = Math.Clamp(wanted, 0, bytes.Length);
+        bytes[..count].CopyTo(ScriptMemory.View<byte>(buffer, count));
     }
 }

@@ -1,8 +1,151 @@
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>The picture, the window and the displays.</summary>
 public static class ScreenImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetAutorotateToLandscapeLeft, Screen_GetAutorotateToLandscapeLeft);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetAutorotateToLandscapeRight, Screen_GetAutorotateToLandscapeRight);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetAutorotateToPortrait, Screen_GetAutorotateToPortrait);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetAutorotateToPortraitUpsideDown, Screen_GetAutorotateToPortraitUpsideDown);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetBrightness, Screen_GetBrightness);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetCurrentResolution, Screen_GetCurrentResolution);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetCutouts, Screen_GetCutouts);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetDpi, Screen_GetDpi);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetFullScreen, Screen_GetFullScreen);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetFullScreenMode, Screen_GetFullScreenMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetHeight, Screen_GetHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetMainWindowDisplayInfo, Screen_GetMainWindowDisplayInfo);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetMainWindowPosition, Screen_GetMainWindowPosition);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetOrientation, Screen_GetOrientation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetOrientation, Screen_SetOrientation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetResolutions, Screen_GetResolutions);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetSafeArea, Screen_GetSafeArea);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetSleepTimeout, Screen_GetSleepTimeout);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetWidth, Screen_GetWidth);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetDisplayLayout, Screen_GetDisplayLayout);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetSleepTimeout, Screen_SetSleepTimeout);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetAutorotateToPortrait, Screen_SetAutorotateToPortrait);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetAutorotateToLandscapeRight, Screen_SetAutorotateToLandscapeRight);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetAutorotateToLandscapeLeft, Screen_SetAutorotateToLandscapeLeft);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetAutorotateToPortraitUpsideDown, Screen_SetAutorotateToPortraitUpsideDown);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetBrightness, Screen_SetBrightness);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetFullScreen, Screen_SetFullScreen);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetFullScreenMode, Screen_SetFullScreenMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetResolution, Screen_SetResolution);
+        ManagedInvokeBridge.Bind(MethodSigCS.Screen_MoveMainWindowTo, Screen_MoveMainWindowTo);
     }
+
+    private static void Screen_GetAutorotateToLandscapeLeft(MemoryStore store) =>
+        SharedInvokeStack.Return(Screen.AutorotateToLandscapeLeft);
+
+    private static void Screen_GetAutorotateToLandscapeRight(MemoryStore store) =>
+        SharedInvokeStack.Return(Screen.AutorotateToLandscapeRight);
+
+    private static void Screen_GetAutorotateToPortrait(MemoryStore store) => SharedInvokeStack.Return(Screen.AutorotateToPortrait);
+
+    private static void Screen_GetAutorotateToPortraitUpsideDown(MemoryStore store) =>
+        SharedInvokeStack.Return(Screen.AutorotateToPortraitUpsideDown);
+
+    private static void Screen_GetBrightness(MemoryStore store) => SharedInvokeStack.Return(Screen.Brightness);
+
+    private static void Screen_GetCurrentResolution(MemoryStore store) => SharedInvokeStack.Return(Screen.CurrentResolution);
+
+    private static void Screen_GetCutouts(MemoryStore store) => SharedInvokeStack.Return(Screen.Cutouts);
+
+    private static void Screen_GetDpi(MemoryStore store) => SharedInvokeStack.Return(Screen.Dpi);
+
+    private static void Screen_GetFullScreen(MemoryStore store) => SharedInvokeStack.Return(Screen.FullScreen);
+
+    private static void Screen_GetFullScreenMode(MemoryStore store) => SharedInvokeStack.Return(Screen.FullScreenMode);
+
+    private static void Screen_GetHeight(MemoryStore store) => SharedInvokeStack.Return(Screen.Height);
+
+    private static void Screen_GetMainWindowDisplayInfo(MemoryStore store)
+    {
+        DisplayInfo display = Screen.MainWindowDisplay;
+        Write(SharedInvokeStack.BeforePush(), display);
+        SharedInvokeStack.Push();
+    }
+
+    private static void Screen_GetMainWindowPosition(MemoryStore store) => SharedInvokeStack.Return(Screen.MainWindowPosition);
+
+    private static void Screen_GetOrientation(MemoryStore store) => SharedInvokeStack.Return(Screen.Orientation);
+
+    private static void Screen_SetOrientation(MemoryStore store) => Screen.Orientation = store.Read<ScreenOrientation>();
+
+    private static void Screen_GetResolutions(MemoryStore store) => SharedInvokeStack.Return(Screen.Resolutions);
+
+    private static void Screen_GetSafeArea(MemoryStore store) => SharedInvokeStack.Return(Screen.SafeArea);
+
+    private static void Screen_GetSleepTimeout(MemoryStore store) => SharedInvokeStack.Return(Screen.SleepTimeout);
+
+    private static void Screen_GetWidth(MemoryStore store) => SharedInvokeStack.Return(Screen.Width);
+
+    private static void Screen_GetDisplayLayout(MemoryStore store)
+    {
+        var displays = new List<DisplayInfo>();
+        Screen.GetDisplayLayout(displays);
+
+        MemoryStore answer = SharedInvokeStack.BeforePush();
+        answer.Write(displays.Count, dyanmic_size: true);
+        foreach (DisplayInfo display in displays)
+            Write(answer, display);
+        SharedInvokeStack.Push();
+    }
+
+    private static void Screen_SetSleepTimeout(MemoryStore store) => Screen.SleepTimeout = store.Read<int>();
+
+    private static void Screen_SetAutorotateToPortrait(MemoryStore store) => Screen.AutorotateToPortrait = store.Read<bool>();
+
+    private static void Screen_SetAutorotateToLandscapeRight(MemoryStore store) => Screen.AutorotateToLandscapeRight = store.Read<bool>();
+
+    private static void Screen_SetAutorotateToLandscapeLeft(MemoryStore store) => Screen.AutorotateToLandscapeLeft = store.Read<bool>();
+
+    private static void Screen_SetAutorotateToPortraitUpsideDown(MemoryStore store) =>
+        Screen.AutorotateToPortraitUpsideDown = store.Read<bool>();
+
+    private static void Screen_SetBrightness(MemoryStore store) => Screen.Brightness = store.Read<float>();
+
+    private static void Screen_SetFullScreen(MemoryStore store) => Screen.FullScreen = store.Read<bool>();
+
+    private static void Screen_SetFullScreenMode(MemoryStore store) => Screen.FullScreenMode = store.Read<FullScreenMode>();
+
+    private static void Screen_SetResolution(MemoryStore store)
+    {
+        int width = store.Read<int>();
+        int height = store.Read<int>();
+        var mode = store.Read<FullScreenMode>();
+        Screen.SetResolution(width, height, mode, store.Read<RefreshRate>());
+    }
+
+    private static void Screen_MoveMainWindowTo(MemoryStore store)
+    {
+        DisplayInfo display = Read(store);
+        int x = store.Read<int>();
+        int y = store.Read<int>();
+        Screen.MoveMainWindowTo(display, new Vector2Int(x, y));
+    }
+
+    private static void Write(MemoryStore store, in DisplayInfo display)
+    {
+        store.Write(display.Width);
+        store.Write(display.Height);
+        store.Write(display.RefreshRate);
+        store.Write(display.WorkArea);
+        store.Write(display.Name);
+    }
+
+    /// <summary>The display's handle does not travel.</summary>
+    private static DisplayInfo Read(MemoryStore store) => new()
+    {
+        Width = store.Read<int>(),
+        Height = store.Read<int>(),
+        RefreshRate = store.Read<RefreshRate>(),
+        WorkArea = store.Read<RectInt>(),
+        Name = store.ReadString(),
+    };
 }

@@ -1,0 +1,22 @@
+// The camera that is drawn for. Matrices are used as M * v; clip depths are the device's.
+layout(std140) uniform EngineCamera
+{
+    mat4 eng_MatrixVP;
+    mat4 eng_MatrixV;
+    mat4 glstate_matrix_projection;
+    mat4 eng_MatrixInvV;
+    mat4 eng_MatrixInvVP;
+    vec4 _WorldSpaceCameraPos;
+    vec4 _ProjectionParams; // x unused, near, far, 1 / far
+    vec4 _ScreenParams;     // width, height, 1 + 1 / width, 1 + 1 / height
+    vec4 _ZBufferParams;    // for linearEyeDepth
+    vec4 eng_OrthoParams;   // half width, half height, unused, 1 when orthographic
+};
+
+// From the depth in a texture, 0 to 1, to the distance along the view.
+float linearEyeDepth(float depth)
+{
+    float perspective = 1.0 / (_ZBufferParams.z * depth + _ZBufferParams.w);
+    float orthographic = mix(_ProjectionParams.y, _ProjectionParams.z, depth);
+    return eng_OrthoParams.w > 0.5 ? orthographic : perspective;
+}

@@ -1,0 +1,54 @@
+namespace Engine.Rendering;
+
+/// <summary>A place in a texture that is drawn to. The default names none.</summary>
+internal readonly record struct TargetSlot(RenderTexture? Texture, int MipLevel = 0, int Layer = 0);
+
+/// <summary>The fixed state of a draw.</summary>
+internal struct DrawState
+{
+    internal RenderStateBlock Blocks;
+    internal bool InvertCulling;
+    internal bool Wireframe;
+
+    /// <summary>Added to what the shader asks for.</summary>
+    internal float DepthBias;
+    internal float DepthSlopeBias;
+}
+
+/// <summary>Everything that one draw on the device needs.</summary>
+internal struct DrawCall
+{
+    internal ShaderVariant Variant;
+    internal Material Material;
+
+    /// <summary>Values in front of the material's, or null.</summary>
+    internal PropertySheet? Values;
+
+    /// <summary>Null when the shader makes the vertices.</summary>
+    internal Mesh? Mesh;
+
+    /// <summary>Vertex numbers for a draw without a mesh, or null.</summary>
+    internal GraphicsBuffer? Indices;
+    internal MeshTopology Topology;
+    internal int First;
+    internal int Count;
+    internal int BaseVertex;
+
+    /// <summary>Where the <see cref="InstanceData"/> lie in the memory that was reserved last.</summary>
+    internal int InstanceOffset;
+    internal int InstanceStride;
+    internal int InstanceCount;
+
+    /// <summary>Counts come from here when it is set.</summary>
+    internal GraphicsBuffer? Arguments;
+    internal int ArgumentOffset;
+}
+
+/// <summary>What a device has done since the counters were last reset.</summary>
+internal struct DeviceStatistics
+{
+    internal int Draws;
+    internal int Instances;
+    internal int Dispatches;
+    internal int TargetChanges;
+}

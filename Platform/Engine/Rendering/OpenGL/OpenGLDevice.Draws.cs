@@ -1,0 +1,199 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Rendering.OpenGL;
+
+/// <summary>Draws and compute work.</summary>
+internal sealed unsafe partial class OpenGLDevice
+{
+    private const string ErrorShader = "Hidden/Error";
+    private const int StorageBindings = 16;
+    private readonly GlStates _states = new();
+    private readonly uint[] _boundBuffers = new uint[StorageBindings];
+    private readonly uint _emptyVertexArray;
+    private GraphicsBuffer? _emptyBuffer;
+    private uint _program;
+    private uint _vertexArray;
+    private uint _instanceBuffer;
+    private bool _hasUnseenWrites;
+
+    internal override void EnsureStorage(Mesh mesh)
+    {
+        if (mesh.Storage is not GlMesh { IsDisposed: false } storage || !ReferenceEquals(storage.Device, this))
+        {
+            mesh.Storage?.Dispose();
+            mesh.Storage = storage = new GlMesh(this);
+        }
+        if (storage.ContentVersion != mesh.ContentVersion && mesh.IsReadable)
+            storage.Upload(mesh);
+    }
+
+    internal override void Prepare(ShaderVariant variant)
+    {
+        if (variant.Program is GlProgram { IsDisposed: false } known && ReferenceEquals(known.Device, this))
+            return;
+        variant.Program?.Dispose();
+        variant.Program = _programs.Load(variant);
+        if (variant.Program is not null)
+            return;
+        if (variant.Pass.Shader.Name == ErrorShader || Shader.Find(ErrorShader) is not { } error)
+            throw new GraphicsException($"The shader {variant.Pass.Shader.Name} has faults, and there is no working '{ErrorShader}' to draw in its place.");
+        variant.Program = _programs.Load(error.Passes[0].GetVariant(0));
+    }
+
+    internal override void SetState(in DrawState state) => _states.Apply(Gl, state);
+
+    internal override Span<byte> ReserveInstances(int count, int stride, out int byteOffset)
+    {
+        Span<byte> memory = Stream.Reserve(count * stride, stride, out byteOffset);
+        _instanceBuffer = Stream.Buffer;
+        return memory;
+    }
+
+    internal override void Draw(in DrawCall call)
+    {
+        Prepare(call.Variant);
+        var program = (GlProgram)call.Variant.Program!;
+        WaitForWrites();
+        Use(program);
+        program.Apply(call.Values, call.Material.Values);
+        ApplyScissor(_wantedScissor);
+        uint firstInstance = (uint)(call.InstanceOffset / call.InstanceStride);
+        Statistics.Draws++;
+        Statistics.Instances += call.InstanceCount;
+        if (call.Mesh is { } mesh)
+            DrawMesh(call, mesh, firstInstance);
+        else
+            DrawVertices(call, firstInstance);
+        _hasUnseenWrites |= program.Writes;
+    }
+
+    internal override void Dispatch(ComputeKernel kernel, int groupsX, int groupsY, int groupsZ)
+    {
+        if (!PrepareDispatch(kernel))
+            return;
+        Gl.DispatchCompute((uint)groupsX, (uint)groupsY, (uint)groupsZ);
+        _hasUnseenWrites = true;
+    }
+
+    internal override void Dispatch(ComputeKernel kernel, GraphicsBuffer arguments, int byteOffset)
+    {
+        if (!PrepareDispatch(kernel))
+            return;
+        Gl.BindBuffer(BufferTargetARB.DispatchIndirectBuffer, ((GlBuffer)arguments.Storage).Name);
+        Gl.DispatchComputeIndirect(byteOffset);
+        _hasUnseenWrites = true;
+    }
+
+    internal void BindStorage(uint binding, GraphicsBuffer? buffer)
+    {
+        if (buffer is null || buffer.IsReleased)
+            buffer = _emptyBuffer ??= new GraphicsBuffer(4096, 4) { Name = "Nothing" };
+        uint name = ((GlBuffer)buffer.Storage).Name;
+        if (_boundBuffers[binding] == name)
+            return;
+        _boundBuffers[binding] = name;
+        Gl.BindBufferBase(BufferTargetARB.ShaderStorageBuffer, binding, name);
+    }
+
+    private bool PrepareDispatch(ComputeKernel kernel)
+    {
+        DeviceProgram found = kernel.GetProgram(kernel.ChooseKeywords(), (k, keywords) => _programs.Load(k, keywords) ?? (DeviceProgram)new FaultyProgram());
+        if (found is not GlProgram program)
+            return false; // its faults are in the log
+        Statistics.Dispatches++;
+        WaitForWrites();
+        Use(program);
+        program.Apply(kernel.Values, kernel.Shader.Values);
+        return true;
+    }
+
+    private void Use(GlProgram program)
+    {
+        if (_program == program.Name)
+            return;
+        _program = program.Name;
+        Gl.UseProgram(program.Name);
+    }
+
+    private void UseVertexArray(uint name)
+    {
+        if (_vertexArray == name)
+            return;
+        _vertexArray = name;
+        Gl.BindVertexArray(name);
+    }
+
+    private void DrawMesh(in DrawCall call, Mesh mesh, uint firstInstance)
+    {
+        EnsureStorage(mesh);
+        var storage = (GlMesh)mesh.Storage!;
+        storage.BindInstances(_instanceBuffer, call.InstanceStride);
+        UseVertexArray(storage.VertexArray);
+        if (call.Arguments is { } arguments)
+        {
+            Gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, ((GlBuffer)arguments.Storage).Name);
+            Gl.DrawElementsIndirect(Topology(call.Topology), DrawElementsType.UnsignedInt, (void*)call.ArgumentOffset);
+            return;
+        }
+        Gl.DrawElementsInstancedBaseVertexBaseInstance(
+            Topology(call.Topology), (uint)call.Count, DrawElementsType.UnsignedInt, (void*)(storage.IndexOffset + call.First * sizeof(int)),
+            (uint)call.InstanceCount, call.BaseVertex, firstInstance);
+    }
+
+    private void DrawVertices(in DrawCall call, uint firstInstance)
+    {
+        GlMesh.BindInstances(Gl, _emptyVertexArray, _instanceBuffer, call.InstanceStride);
+        UseVertexArray(_emptyVertexArray);
+        if (call.Arguments is { } arguments)
+            Gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, ((GlBuffer)arguments.Storage).Name);
+        if (call.Indices is { } indices)
+        {
+            Gl.VertexArrayElementBuffer(_emptyVertexArray, ((GlBuffer)indices.Storage).Name);
+            if (call.Arguments is not null)
+                Gl.DrawElementsIndirect(Topology(call.Topology), DrawElementsType.UnsignedInt, (void*)call.ArgumentOffset);
+            else
+                Gl.DrawElementsInstancedBaseInstance(Topology(call.Topology), (uint)call.Count, DrawElementsType.UnsignedInt, null, (uint)call.InstanceCount, firstInstance);
+        }
+        else if (call.Arguments is not null)
+        {
+            Gl.DrawArraysIndirect(Topology(call.Topology), (void*)call.ArgumentOffset);
+        }
+        else
+        {
+            Gl.DrawArraysInstancedBaseInstance(Topology(call.Topology), call.First, (uint)call.Count, (uint)call.InstanceCount, firstInstance);
+        }
+    }
+
+    private void ForgetBuffer(uint name)
+    {
+        for (int i = 0; i < StorageBindings; i++)
+        {
+            if (_boundBuffers[i] == name)
+                _boundBuffers[i] = 0;
+        }
+    }
+
+    private void Set(EnableCap capability, bool enabled)
+    {
+        if (enabled)
+            Gl.Enable(capability);
+        else
+            Gl.Disable(capability);
+    }
+
+    private static PrimitiveType Topology(MeshTopology topology) => topology switch
+    {
+        MeshTopology.Lines => PrimitiveType.Lines,
+        MeshTopology.LineStrip => PrimitiveType.LineStrip,
+        MeshTopology.Points => PrimitiveType.Points,
+        _ => PrimitiveType.Triangles,
+    };
+
+    /// <summary>Stands for a kernel that cannot be compiled, so that its faults are told once.</summary>
+    private sealed class FaultyProgram : DeviceProgram
+    {
+        protected override void Release()
+        {
+        }
+    }
+}

@@ -1,0 +1,383 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Rendering.OpenGL;
+
+/// <summary>Storage of textures, and how shaders get at them.</summary>
+internal sealed unsafe partial class OpenGLDevice
+{
+    private const int TextureUnits = 32;
+    private readonly uint[] _boundTextures = new uint[TextureUnits];
+    private readonly Dictionary<(TextureTarget Target, string Name), uint> _defaultTextures = [];
+    private uint _ownChanges;
+
+    internal override bool EnsureStorage(Texture texture)
+    {
+        if (texture.Storage is not GlTexture { IsDisposed: false } storage || !ReferenceEquals(storage.Device, this))
+        {
+            texture.Storage?.Dispose();
+            texture.Storage = storage = texture is RenderTexture target ? CreateTarget(target) : CreateTexture(texture);
+            storage.SamplerVersion = texture.SamplerVersion - 1;
+            _ownChanges++;
+        }
+        if (storage.ContentVersion != texture.ContentVersion)
+            Upload(texture, storage);
+        if (storage.SamplerVersion != texture.SamplerVersion)
+            ApplySampler(texture, storage);
+        return true;
+    }
+
+    internal override void GenerateMips(Texture texture)
+    {
+        if (!EnsureStorage(texture) || texture.MipCount <= 1)
+            return;
+        var storage = (GlTexture)texture.Storage!;
+        WaitForWrites();
+        Gl.GenerateTextureMipmap(storage.Color != 0 ? storage.Color : storage.Depth);
+    }
+
+    internal override void Discard(RenderTexture texture, bool color, bool depth)
+    {
+        if (texture.Storage is not GlTexture { IsDisposed: false } storage)
+            return;
+        if (color && storage.Color != 0)
+            Gl.InvalidateTexImage(storage.Color, 0);
+        if (depth && storage.Depth != 0)
+            Gl.InvalidateTexImage(storage.Depth, 0);
+    }
+
+    internal override void Resolve(RenderTexture source, RenderTexture? target)
+    {
+        if (!EnsureStorage(source))
+            return;
+        var storage = (GlTexture)source.Storage!;
+        if (target is null)
+        {
+            RefreshForReading(source, storage);
+            return;
+        }
+        EnsureStorage(target);
+        ResetScissorAndMasks();
+        bool color = storage.Color != 0 && ((GlTexture)target.Storage!).Color != 0;
+        Gl.BlitNamedFramebuffer(
+            GetFramebuffer([new TargetSlot(source)], new TargetSlot(source)), GetFramebuffer([new TargetSlot(target)], new TargetSlot(target)),
+            0, 0, source.Width, source.Height, 0, 0, target.Width, target.Height,
+            color ? ClearBufferMask.ColorBufferBit : ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        MarkDrawnTo(target);
+    }
+
+    internal override void Blit(Texture source, RenderTexture destination)
+    {
+        EnsureStorage(source);
+        EnsureStorage(destination);
+        WaitForWrites();
+        RefreshForReading(source, (GlTexture)source.Storage!);
+        ResetScissorAndMasks();
+        Gl.BlitNamedFramebuffer(
+            GetFramebuffer(ReadableName(source, RenderTextureSubElement.Color)), GetFramebuffer([new TargetSlot(destination)], default),
+            0, 0, source.Width, source.Height, 0, 0, destination.Width, destination.Height,
+            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        MarkDrawnTo(destination);
+    }
+
+    internal override void CopyTexture(
+        Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place)
+    {
+        EnsureStorage(source);
+        EnsureStorage(destination);
+        WaitForWrites();
+        RefreshForReading(source, (GlTexture)source.Storage!);
+        uint from = ReadableName(source, RenderTextureSubElement.Default);
+        uint to = ReadableName(destination, RenderTextureSubElement.Default);
+        if (sourceElement < 0)
+        {
+            for (int level = 0; level < Math.Min(source.MipCount, destination.MipCount); level++)
+                CopyLevel(source, from, 0, level, default, destination, to, 0, level, default, LayersOf(source, level));
+            return;
+        }
+        CopyLevel(source, from, sourceElement, sourceMip, region, destination, to, element, mip, place, 1);
+    }
+
+    /// <summary>The texture that a sampler reads for a value; one of ours when there is none that fits.</summary>
+    internal uint ChooseTexture(GlSampler sampler, in PropertyValue value)
+    {
+        if (value.Kind != PropertyKind.Texture || value.Resource is not Texture texture)
+            return DefaultTexture(sampler, sampler.DefaultTexture);
+        if (texture.IsDestroyed || !EnsureStorage(texture))
+            return DefaultTexture(sampler, "black");
+        var storage = (GlTexture)texture.Storage!;
+        RefreshForReading(texture, storage);
+        var element = value.Words.IsEmpty ? RenderTextureSubElement.Default : (RenderTextureSubElement)value.Words[0];
+        if (sampler.Compares)
+            element = RenderTextureSubElement.Depth;
+        bool fits = storage.Target == sampler.Target || storage.Resolved != 0 && sampler.Target == TextureTarget.Texture2D;
+        return fits ? ReadableName(texture, element) : DefaultTexture(sampler, "black");
+    }
+
+    internal void BindTexture(uint unit, uint name)
+    {
+        if (_boundTextures[unit] == name)
+            return;
+        _boundTextures[unit] = name;
+        Gl.BindTextureUnit(unit, name);
+    }
+
+    internal void BindImage(GlImage image, in PropertyValue value)
+    {
+        if (value.Resource is not Texture texture || texture.IsDestroyed || !EnsureStorage(texture))
+        {
+            Gl.BindImageTexture(image.Unit, 0, 0, false, 0, BufferAccessARB.ReadWrite, InternalFormat.Rgba8);
+            return;
+        }
+        int level = value.Words.Length > 1 ? (int)value.Words[1] : 0;
+        bool layered = texture.Dimension != TextureDimension.Texture2D;
+        Gl.BindImageTexture(
+            image.Unit, ReadableName(texture, RenderTextureSubElement.Color), level, layered, 0,
+            BufferAccessARB.ReadWrite, (InternalFormat)GlFormat.Of(texture.GraphicsFormat.ToLinear()).Storage);
+    }
+
+    /// <summary>Shaders read the mean of the samples and levels that fit the first one.</summary>
+    private void RefreshForReading(Texture texture, GlTexture storage)
+    {
+        if (!storage.IsStale || texture is not RenderTexture target)
+            return;
+        storage.IsStale = false;
+        if (storage.Resolved != 0)
+        {
+            ResetScissorAndMasks();
+            uint from = GetFramebuffer([new TargetSlot(target)], default);
+            uint to = GetFramebuffer(storage.Resolved);
+            Gl.BlitNamedFramebuffer(
+                from, to, 0, 0, texture.Width, texture.Height, 0, 0, texture.Width, texture.Height,
+                ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        }
+        if (texture.MipCount > 1 && target.Descriptor.AutoGenerateMips)
+            Gl.GenerateTextureMipmap(storage.Color != 0 ? storage.Color : storage.Depth);
+    }
+
+    private static uint ReadableName(Texture texture, RenderTextureSubElement element)
+    {
+        var storage = (GlTexture)texture.Storage!;
+        if (element is RenderTextureSubElement.Depth or RenderTextureSubElement.Stencil && storage.Depth != 0 || storage.Color == 0)
+            return storage.Depth;
+        return storage.Resolved != 0 ? storage.Resolved : storage.Color;
+    }
+
+    private static int LayersOf(Texture texture, int level) => texture.Dimension switch
+    {
+        TextureDimension.Cube => 6,
+        TextureDimension.Texture3D => Math.Max(1, texture.Depth >> level),
+        _ => texture.Depth,
+    };
+
+    private static TextureTarget TargetOf(TextureDimension dimension) => dimension switch
+    {
+        TextureDimension.Texture3D => TextureTarget.Texture3D,
+        TextureDimension.Cube => TextureTarget.TextureCubeMap,
+        TextureDimension.Texture2DArray => TextureTarget.Texture2DArray,
+        TextureDimension.CubeArray => TextureTarget.TextureCubeMapArray,
+        _ => TextureTarget.Texture2D,
+    };
+
+    private void CopyLevel(
+        Texture source, uint from, int sourceLayer, int sourceMip, RectInt region,
+        Texture destination, uint to, int layer, int mip, Vector2Int place, int layers)
+    {
+        int width = region.Width > 0 ? region.Width : Math.Max(1, source.Width >> sourceMip);
+        int height = region.Height > 0 ? region.Height : Math.Max(1, source.Height >> sourceMip);
+        Gl.CopyImageSubData(
+            from, (CopyImageSubDataTarget)TargetOf(source.Dimension), sourceMip, region.X, region.Y, sourceLayer,
+            to, (CopyImageSubDataTarget)TargetOf(destination.Dimension), mip, place.X, place.Y, layer,
+            (uint)width, (uint)height, (uint)layers);
+    }
+
+    private GlTexture CreateTexture(Texture texture)
+    {
+        TextureTarget target = TargetOf(texture.Dimension);
+        GraphicsFormat format = texture.GraphicsFormat;
+        uint name = Allocate(target, format, texture.Width, texture.Height, texture.Depth, texture.MipCount, 1);
+        if (format == GraphicsFormat.A8UNorm)
+        {
+            int* swizzle = stackalloc int[] { (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.Red };
+            Gl.TextureParameterI(name, TextureParameterName.TextureSwizzleRgba, swizzle);
+        }
+        long layers = target == TextureTarget.TextureCubeMap ? 6 : texture.Depth;
+        long bytes = format.ImageSize(texture.Width, texture.Height) * layers;
+        return new GlTexture(this, texture.MipCount > 1 ? bytes * 4 / 3 : bytes) { Target = target, Color = name, ContentVersion = texture.ContentVersion - 1 };
+    }
+
+    private GlTexture CreateTarget(RenderTexture texture)
+    {
+        RenderTextureDescriptor descriptor = texture.Descriptor;
+        int samples = GraphicsCapabilities.Current.GetSupportedSampleCount(descriptor);
+        TextureTarget target = samples > 1 ? TextureTarget.Texture2DMultisample : TargetOf(descriptor.Dimension);
+        uint color = 0;
+        uint depth = 0;
+        uint resolved = 0;
+        long bytes = 0;
+        if (descriptor.GraphicsFormat != GraphicsFormat.None)
+        {
+            color = Allocate(target, descriptor.GraphicsFormat, texture.Width, texture.Height, texture.Depth, texture.MipCount, samples);
+            bytes += (long)descriptor.GraphicsFormat.ImageSize(texture.Width, texture.Height) * samples;
+            if (samples > 1 && !descriptor.BindMultisampled)
+                resolved = Allocate(TextureTarget.Texture2D, descriptor.GraphicsFormat, texture.Width, texture.Height, 1, 1, 1);
+        }
+        if (descriptor.DepthStencilFormat != GraphicsFormat.None)
+        {
+            depth = Allocate(target, descriptor.DepthStencilFormat, texture.Width, texture.Height, texture.Depth, color != 0 ? 1 : texture.MipCount, samples);
+            bytes += (long)descriptor.DepthStencilFormat.ImageSize(texture.Width, texture.Height) * samples;
+        }
+        return new GlTexture(this, bytes * Math.Max(1, texture.Depth)) { Target = target, Color = color, Depth = depth, Resolved = resolved };
+    }
+
+    private uint Allocate(TextureTarget target, GraphicsFormat format, int width, int height, int depth, int levels, int samples)
+    {
+        SizedInternalFormat storage = GlFormat.Of(format).Storage;
+        Gl.CreateTextures(target, 1, out uint name);
+        switch (target)
+        {
+            case TextureTarget.Texture2DMultisample:
+                Gl.TextureStorage2DMultisample(name, (uint)samples, storage, (uint)width, (uint)height, true);
+                break;
+            case TextureTarget.Texture2D or TextureTarget.TextureCubeMap:
+                Gl.TextureStorage2D(name, (uint)levels, storage, (uint)width, (uint)height);
+                break;
+            default:
+                int layers = target == TextureTarget.TextureCubeMapArray ? depth * 6 : depth;
+                Gl.TextureStorage3D(name, (uint)levels, storage, (uint)width, (uint)height, (uint)layers);
+                break;
+        }
+        return name;
+    }
+
+    private void Upload(Texture texture, GlTexture storage)
+    {
+        GlFormat format = GlFormat.Of(texture.GraphicsFormat);
+        for (int level = 0; level < texture.MipCount; level++)
+        {
+            uint width = (uint)Math.Max(1, texture.Width >> level);
+            uint height = (uint)Math.Max(1, texture.Height >> level);
+            int layers = texture.Dimension == TextureDimension.Texture3D ? 1 : LayersOf(texture, level);
+            for (int layer = 0; layer < layers; layer++)
+            {
+                ReadOnlySpan<byte> pixels = texture.GetPixelData(level, layer);
+                if (pixels.IsEmpty)
+                    continue;
+                uint slices = texture.Dimension == TextureDimension.Texture3D ? (uint)LayersOf(texture, level) : 1;
+                fixed (byte* data = pixels)
+                    UploadImage(texture, storage.Color, format, level, layer, width, height, slices, data, (uint)pixels.Length);
+            }
+        }
+        storage.ContentVersion = texture.ContentVersion;
+        texture.OnUploaded();
+        _ownChanges++;
+    }
+
+    private void UploadImage(
+        Texture texture, uint name, GlFormat format, int level, int layer, uint width, uint height, uint slices, byte* data, uint byteSize)
+    {
+        bool flat = texture.Dimension == TextureDimension.Texture2D;
+        if (texture.GraphicsFormat.IsCompressed() && flat)
+            Gl.CompressedTextureSubImage2D(name, level, 0, 0, width, height, (InternalFormat)format.Storage, byteSize, data);
+        else if (texture.GraphicsFormat.IsCompressed())
+            Gl.CompressedTextureSubImage3D(name, level, 0, 0, layer, width, height, slices, (InternalFormat)format.Storage, byteSize, data);
+        else if (flat)
+            Gl.TextureSubImage2D(name, level, 0, 0, width, height, format.Layout, format.Type, data);
+        else
+            Gl.TextureSubImage3D(name, level, 0, 0, layer, width, height, slices, format.Layout, format.Type, data);
+    }
+
+    private void ApplySampler(Texture texture, GlTexture storage)
+    {
+        storage.SamplerVersion = texture.SamplerVersion;
+        _ownChanges++;
+        if (storage.Resolved != 0)
+            ApplySampler(texture, storage.Resolved, false);
+        if (storage.Target == TextureTarget.Texture2DMultisample)
+            return; // samples are read one by one
+        if (storage.Color != 0)
+            ApplySampler(texture, storage.Color, false);
+        if (storage.Depth != 0)
+            ApplySampler(texture, storage.Depth, texture is RenderTexture { SamplingMode: ShadowSamplingMode.CompareDepths });
+    }
+
+    private void ApplySampler(Texture texture, uint name, bool compares)
+    {
+        bool levels = texture.MipCount > 1;
+        TextureMinFilter minFilter = texture.FilterMode switch
+        {
+            FilterMode.Point => levels ? TextureMinFilter.NearestMipmapNearest : TextureMinFilter.Nearest,
+            FilterMode.Bilinear => levels ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.Linear,
+            _ => levels ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear,
+        };
+        TextureMagFilter magFilter = texture.FilterMode == FilterMode.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear;
+        Gl.TextureParameter(name, TextureParameterName.TextureMinFilter, (int)minFilter);
+        Gl.TextureParameter(name, TextureParameterName.TextureMagFilter, (int)magFilter);
+        Gl.TextureParameter(name, TextureParameterName.TextureWrapS, (int)Wrap(texture.WrapModeU));
+        Gl.TextureParameter(name, TextureParameterName.TextureWrapT, (int)Wrap(texture.WrapModeV));
+        Gl.TextureParameter(name, TextureParameterName.TextureWrapR, (int)Wrap(texture.WrapModeW));
+        Gl.TextureParameter(name, TextureParameterName.TextureCompareMode, (int)(compares ? GLEnum.CompareRefToTexture : GLEnum.None));
+        Gl.TextureParameter(name, TextureParameterName.TextureCompareFunc, (int)GLEnum.Lequal);
+        Gl.TextureParameter(name, TextureParameterName.TextureLodBias, texture.MipmapBias);
+        if (levels && Texture.AnisotropicFiltering != AnisotropicFiltering.Disable)
+        {
+            int least = Texture.AnisotropicFiltering == AnisotropicFiltering.ForceEnable ? Texture.MinimumAnisoLevel : 1;
+            float level = Math.Clamp(texture.AnisoLevel, least, Math.Max(least, Texture.MaximumAnisoLevel));
+            Gl.TextureParameter(name, (TextureParameterName)GLEnum.TextureMaxAnisotropy, level);
+        }
+
+        static GLEnum Wrap(TextureWrapMode mode) => mode switch
+        {
+            TextureWrapMode.Clamp => GLEnum.ClampToEdge,
+            TextureWrapMode.Mirror => GLEnum.MirroredRepeat,
+            TextureWrapMode.MirrorOnce => GLEnum.MirrorClampToEdge,
+            _ => GLEnum.Repeat,
+        };
+    }
+
+    private void CreateDefaultTextures()
+    {
+        ReadOnlySpan<TextureTarget> targets =
+        [
+            TextureTarget.Texture2D, TextureTarget.Texture3D, TextureTarget.TextureCubeMap,
+            TextureTarget.Texture2DArray, TextureTarget.TextureCubeMapArray,
+        ];
+        ReadOnlySpan<(string Name, uint Color)> colors =
+            [("white", 0xFFFFFFFF), ("black", 0xFF000000), ("gray", 0xFF808080), ("normal", 0xFFFF8080), ("clear", 0)];
+        foreach (TextureTarget target in targets)
+        {
+            foreach ((string name, uint color) in colors)
+            {
+                uint texture = Allocate(target, GraphicsFormat.Rgba8UNorm, 1, 1, 1, 1, 1);
+                Gl.ClearTexImage(texture, 0, PixelFormat.Rgba, PixelType.UnsignedByte, &color);
+                _defaultTextures.Add((target, name), texture);
+            }
+        }
+        uint samples = Allocate(TextureTarget.Texture2DMultisample, GraphicsFormat.Rgba8UNorm, 1, 1, 1, 1, 2);
+        _defaultTextures.Add((TextureTarget.Texture2DMultisample, "black"), samples);
+
+        // A shadow map without shadows.
+        uint lit = Allocate(TextureTarget.Texture2D, GraphicsFormat.D32Float, 1, 1, 1, 1, 1);
+        float far = 1;
+        Gl.ClearTexImage(lit, 0, PixelFormat.DepthComponent, PixelType.Float, &far);
+        Gl.TextureParameter(lit, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
+        _defaultTextures.Add((TextureTarget.Texture2D, "lit"), lit);
+    }
+
+    private uint DefaultTexture(GlSampler sampler, string name)
+    {
+        if (sampler.Compares)
+            return _defaultTextures.GetValueOrDefault((sampler.Target, "lit"));
+        return _defaultTextures.TryGetValue((sampler.Target, name), out uint found) ? found : _defaultTextures.GetValueOrDefault((sampler.Target, "black"));
+    }
+
+    private void ForgetTexture(uint name)
+    {
+        for (int i = 0; i < TextureUnits; i++)
+        {
+            if (_boundTextures[i] == name)
+                _boundTextures[i] = 0;
+        }
+        ForgetFramebuffers(name);
+        _ownChanges++;
+    }
+}

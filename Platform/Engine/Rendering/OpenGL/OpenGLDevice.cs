@@ -1,0 +1,155 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Rendering.OpenGL;
+
+/// <summary>
+/// Draws with OpenGL 4.5. Belongs to the thread on which its context is current; only giving resources up works on others.
+/// </summary>
+internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
+{
+    private readonly GlProgramLoader _programs;
+    private readonly GlReadbacks _readbacks;
+
+    internal OpenGLDevice(Func<string, nint> getProcAddress, bool layered = false)
+    {
+        Gl = GL.GetApi(getProcAddress);
+        Stream = new GlStream(Gl);
+        _programs = new GlProgramLoader(this);
+        _readbacks = new GlReadbacks(Gl);
+        UniformAlignment = Gl.GetInteger(GetPName.UniformBufferOffsetAlignment);
+
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        Gl.Enable(EnableCap.FramebufferSrgb); // only what is stored as sRGB is encoded
+        Gl.Enable(EnableCap.TextureCubeMapSeamless);
+        Gl.Enable(EnableCap.ProgramPointSize);
+        Gl.FrontFace(FrontFaceDirection.CW);
+        if (layered)
+            Gl.ClipControl(ClipControlOrigin.LowerLeft, ClipControlDepth.ZeroToOne);
+
+        // What vertices without colours have; the other inputs are 0, 0, 0, 1 by themselves.
+        Gl.VertexAttrib4((uint)VertexAttribute.Color, 1f, 1f, 1f, 1f);
+        _emptyVertexArray = GlMesh.CreateVertexArray(Gl);
+        CreateDefaultTextures();
+        GraphicsCapabilities.Current = GlCapabilities.Read(Gl, layered);
+    }
+
+    internal GL Gl { get; }
+
+    internal GlGarbage Garbage { get; } = new();
+
+    internal GlStream Stream { get; }
+
+    internal int UniformAlignment { get; }
+
+    internal int FrameNumber { get; private set; }
+
+    /// <summary>Grows whenever some texture is another one, or reads differently, than before.</summary>
+    internal uint ResourceVersion => Texture.Changes + _ownChanges;
+
+    internal override void BeginFrame()
+    {
+        Stream.EndFrame();
+        FrameNumber++;
+        DeleteGarbage();
+        _readbacks.Deliver(wait: false);
+    }
+
+    internal override DeviceBuffer CreateBuffer(int byteSize) => new GlBuffer(this, byteSize);
+
+    internal override void CopyBuffer(GraphicsBuffer source, GraphicsBuffer destination)
+    {
+        WaitForWrites();
+        Gl.CopyNamedBufferSubData(((GlBuffer)source.Storage).Name, ((GlBuffer)destination.Storage).Name, 0, 0, (nuint)Math.Min(source.ByteSize, destination.ByteSize));
+    }
+
+    internal override void Read(AsyncReadback request, GraphicsBuffer buffer, int byteOffset, int byteSize)
+    {
+        WaitForWrites();
+        _readbacks.Read(request, ((GlBuffer)buffer.Storage).Name, byteOffset, byteSize);
+    }
+
+    internal override void Read(AsyncReadback request, Texture texture, int mipLevel)
+    {
+        if (!EnsureStorage(texture))
+        {
+            request.Fail();
+            return;
+        }
+        WaitForWrites();
+        var storage = (GlTexture)texture.Storage!;
+        RefreshForReading(texture, storage);
+        int width = Math.Max(1, texture.Width >> mipLevel);
+        int height = Math.Max(1, texture.Height >> mipLevel);
+        uint name = storage.Resolved != 0 ? storage.Resolved : storage.Color != 0 ? storage.Color : storage.Depth;
+        int layers = texture.Dimension switch
+        {
+            TextureDimension.Cube => 6,
+            TextureDimension.Texture3D => Math.Max(1, texture.Depth >> mipLevel),
+            _ => texture.Depth,
+        };
+        _readbacks.Read(request, name, mipLevel, GlFormat.Of(texture.GraphicsFormat), texture.GraphicsFormat.ImageSize(width, height) * layers, width, height);
+    }
+
+    internal override void FinishReadbacks() => _readbacks.Deliver(wait: true);
+
+    internal override void BeginSample(string name) => Gl.PushDebugGroup(DebugSource.DebugSourceApplication, 0, (uint)name.Length, name);
+
+    internal override void EndSample() => Gl.PopDebugGroup();
+
+    internal override void Present(RenderTexture texture, int windowWidth, int windowHeight)
+    {
+        if (!EnsureStorage(texture))
+            return;
+        ResetScissorAndMasks();
+        uint source = GetFramebuffer([new TargetSlot(texture)], default);
+        bool same = texture.Width == windowWidth && texture.Height == windowHeight;
+        Gl.BlitNamedFramebuffer(
+            source, 0, 0, 0, texture.Width, texture.Height, 0, 0, windowWidth, windowHeight,
+            ClearBufferMask.ColorBufferBit, same ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+    }
+
+    public override void Dispose()
+    {
+        _readbacks.Dispose();
+        Stream.Dispose();
+        DeleteGarbage();
+        Gl.Dispose();
+    }
+
+    /// <summary>What shaders have written can be read from here on.</summary>
+    private void WaitForWrites()
+    {
+        if (!_hasUnseenWrites)
+            return;
+        _hasUnseenWrites = false;
+        Gl.MemoryBarrier(MemoryBarrierMask.AllBarrierBits);
+    }
+
+    /// <summary>Names are given out again after deletion: everything that remembers one forgets it here.</summary>
+    private void DeleteGarbage()
+    {
+        while (Garbage.TryTake(out GlObjectKind kind, out uint name))
+        {
+            switch (kind)
+            {
+                case GlObjectKind.Texture:
+                    ForgetTexture(name);
+                    Gl.DeleteTexture(name);
+                    break;
+                case GlObjectKind.Buffer:
+                    ForgetBuffer(name);
+                    Gl.DeleteBuffer(name);
+                    break;
+                case GlObjectKind.VertexArray:
+                    _vertexArray = _vertexArray == name ? 0 : _vertexArray;
+                    Gl.DeleteVertexArray(name);
+                    break;
+                case GlObjectKind.Program:
+                    _program = _program == name ? 0 : _program;
+                    Gl.DeleteProgram(name);
+                    break;
+            }
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace Engine.Rendering;
+
+/// <summary>One kernel of a compute shader, with a program for each set of keywords and the resources that were set for it.</summary>
+internal sealed class ComputeKernel(ComputeShader shader, ComputeKernelDefinition definition) : IDisposable
+{
+    private readonly Dictionary<ulong, DeviceProgram> _programs = [];
+
+    internal ComputeShader Shader { get; } = shader;
+
+    internal ComputeKernelDefinition Definition { get; } = definition;
+
+    /// <summary>Textures and buffers of this kernel alone.</summary>
+    internal PropertySheet Values { get; } = new();
+
+    /// <summary>The shader's declared keywords that are on, one bit each in order of declaration.</summary>
+    internal ulong ChooseKeywords()
+    {
+        ulong mask = 0;
+        for (int i = 0; i < Shader.Definition.Keywords.Count; i++)
+        {
+            int id = Shader.Definition.Keywords[i];
+            if (Shader.Keywords[id] || Engine.Shader.GlobalKeywords[id])
+                mask |= 1ul << i;
+        }
+        return mask;
+    }
+
+    internal DeviceProgram GetProgram(ulong keywords, Func<ComputeKernel, ulong, DeviceProgram> compile)
+    {
+        if (!_programs.TryGetValue(keywords, out DeviceProgram? program) || program.IsDisposed)
+            _programs[keywords] = program = compile(this, keywords);
+        return program;
+    }
+
+    public void Dispose()
+    {
+        foreach (DeviceProgram program in _programs.Values)
+            program.Dispose();
+        _programs.Clear();
+    }
+}

@@ -1,0 +1,110 @@
+using Engine;
+using Game.Client;
+using Tests.Harness;
+using Tulk;
+using Xunit;
+
+namespace Tests.Launch;
+
+public sealed class LaunchObjectTests : IDisposable
+{
+    private readonly string _libraries = App.NativeLibraryPath;
+    private readonly int _frameRate = App.TargetFrameRate;
+    private readonly LogCapture _log = new();
+    private readonly Script _script = new();
+    private readonly List<GameObject> _launchers = [];
+
+    public void Dispose()
+    {
+        foreach (GameObject launcher in _launchers)
+            EngineObject.DestroyImmediate(launcher);
+        _log.Dispose();
+        App.NativeLibraryPath = _libraries;
+        App.TargetFrameRate = _frameRate;
+        Screen.SleepTimeout = Screen.SystemSleep;
+    }
+
+    [Fact]
+    public void Drives_the_script_from_the_first_frame_until_it_is_destroyed()
+    {
+        Relay.Connect(_script);
+        GameObject launcher = Launch();
+        MainLoop.SetPaused(true); // before the set-up, so the script is not told
+        MainLoop.SetPaused(false);
+        Assert.Empty(_script.TakeCalls());
+
+        MainLoop.RunFrame(0.1f);
+        Assert.Equal("ApplicationStart OnEngineTick OnEngineLateTick", _script.TakeCalls());
+
+        MainLoop.SetPaused(true);
+        MainLoop.SetPaused(false);
+        MainLoop.RunFrame(0.1f);
+        Assert.Equal("OnEnginePauseChanged OnEnginePauseChanged OnEngineTick OnEngineLateTick", _script.TakeCalls());
+
+        bool stopped = false;
+        Application.on_engine_stop += () => stopped = _script.TakeCalls().Length == 0;
+        EngineObject.DestroyImmediate(launcher);
+        Assert.True(stopped);
+        Assert.Equal("ApplicationStop", _script.TakeCalls());
+        Assert.Empty(_log.Errors);
+    }
+
+    [Fact]
+    public void Without_a_script_library_it_ends_itself_and_the_next_one_starts()
+    {
+        App.NativeLibraryPath = Path.GetTempPath();
+        GameObject failed = Launch();
+        MainLoop.RunFrame(0.1f);
+        Assert.True(failed == null);
+        Assert.Equal(["ManagedInvokeBridge::Setup failed!", "EngineBridge::Start failed!"], _log.Errors.TakeLast(2));
+
+        _log.Clear();
+        Relay.Connect(_script);
+        GameObject next = Launch();
+        MainLoop.RunFrame(0.1f);
+        Assert.True(next != null);
+        Assert.StartsWith("ApplicationStart", _script.TakeCalls());
+        Assert.Empty(_log.Errors);
+    }
+
+    [Fact]
+    public void A_second_one_ends_itself_without_a_word()
+    {
+        Relay.Connect(_script);
+        GameObject first = Launch();
+        MainLoop.RunFrame(0.1f);
+        GameObject second = Launch();
+        _script.TakeCalls();
+        MainLoop.RunFrame(0.1f);
+        Assert.Equal((true, true), (first != null, second == null));
+        Assert.Equal("OnEngineTick OnEngineLateTick", _script.TakeCalls());
+        Assert.Empty(_log.Errors);
+    }
+
+    private GameObject Launch()
+    {
+        var launcher = new GameObject("Launcher", typeof(EngineBridge));
+        _launchers.Add(launcher);
+        return launcher;
+    }
+
+    private sealed class Script : IScript
+    {
+        private readonly List<MethodSigScript> _calls = [];
+
+        public long? Handle(MethodSigScript id, ref MessageReader arguments)
+        {
+            _calls.Add(id);
+            return null;
+        }
+
+        public void Report(Exception error) => throw error;
+
+        internal string TakeCalls()
+        {
+            string calls = string.Join(' ', _calls);
+            _calls.Clear();
+            return calls;
+        }
+    }
+}

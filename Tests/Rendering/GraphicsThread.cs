@@ -1,0 +1,78 @@
+using System.Collections.Concurrent;
+using System.Runtime.ExceptionServices;
+using Engine;
+using Engine.Rendering;
+using Engine.Rendering.OpenGL;
+using Xunit;
+
+[assembly: AssemblyFixture(typeof(Tests.Rendering.GraphicsThread))]
+
+namespace Tests.Rendering;
+
+/// <summary>
+/// One OpenGL context without a display, on a thread of its own, for all tests that draw. While a test runs here the device
+/// is the current one; before and after that it is the null device.
+/// </summary>
+public sealed class GraphicsThread : IDisposable
+{
+    private readonly BlockingCollection<Action> _work = [];
+    private Thread? _thread;
+
+    /// <summary>Runs a test on the thread and waits for it; its failure comes out here.</summary>
+    public void Run(Action test)
+    {
+        Start();
+        ExceptionDispatchInfo? failure = null;
+        using var done = new ManualResetEventSlim();
+        _work.Add(() =>
+        {
+            try
+            {
+                test();
+            }
+            catch (Exception error)
+            {
+                failure = ExceptionDispatchInfo.Capture(error);
+            }
+            finally
+            {
+                done.Set();
+            }
+        });
+        done.Wait();
+        failure?.Throw();
+    }
+
+    public void Dispose()
+    {
+        _work.CompleteAdding();
+        _thread?.Join();
+    }
+
+    private void Start()
+    {
+        if (_thread is not null)
+            return;
+        _thread = new Thread(Loop) { Name = "Graphics", IsBackground = true };
+        _thread.Start();
+    }
+
+    private void Loop()
+    {
+        using var window = new GameWindow(new WindowOptions { Width = 64, Height = 64, Offscreen = true });
+        GraphicsCapabilities withoutDevice = GraphicsCapabilities.Current;
+        using var device = new OpenGLDevice(window.GetProcAddress);
+        GraphicsCapabilities withDevice = GraphicsCapabilities.Current;
+        GraphicsDevice nothing = GraphicsDevice.Current;
+        GraphicsCapabilities.Current = withoutDevice;
+        foreach (Action work in _work.GetConsumingEnumerable())
+        {
+            GraphicsDevice.Current = device;
+            GraphicsCapabilities.Current = withDevice;
+            device.BeginFrame();
+            work();
+            GraphicsDevice.Current = nothing;
+            GraphicsCapabilities.Current = withoutDevice;
+        }
+    }
+}

@@ -3,6 +3,7 @@ using Benchmarks;
 var benchmarks = new SortedDictionary<string, Action>
 {
     ["kova"] = MessageBridgeBenchmark.Run,
+    ["physics"] = PhysicsBenchmark.Run,
 };
 
 if (args is [var name] && benchmarks.TryGetValue(name, out Action? run))

@@ -105,7 +105,8 @@ public sealed class CanvasPictureTests : IDisposable
     [Fact]
     public void Texts_of_both_kinds()
     {
-        Font font = TestFonts.Load();
+        AssetHandle<Font> load = AssetSystem.LoadNow<Font>("ded87e369c29f4a4387ff397ff0f0449");
+        Font font = load.Result!;
         var distanceFont = new DistanceFieldFont { Source = font };
         float top = 710;
         foreach (int size in new[] { 12, 16, 24, 40, 60 })
@@ -124,5 +125,6 @@ public sealed class CanvasPictureTests : IDisposable
             top -= height;
         }
         AssertLooksLike("ui-texts");
+        load.Release();
     }
 }

@@ -4,14 +4,14 @@ using Xunit;
 
 namespace Tests.UI;
 
-public sealed class TextGeneratorTests
+public sealed class TextGeneratorTests : IDisposable
 {
-    private static readonly Font Font = TestFonts.Load();
+    private readonly AssetHandle<Font> _font = AssetSystem.LoadNow<Font>("ded87e369c29f4a4387ff397ff0f0449");
     private readonly TextGenerator _generator = new();
 
-    private static TextGenerationSettings Settings => new()
+    private TextGenerationSettings Settings => new()
     {
-        Font = Font,
+        Font = _font.Result,
         Color = Color.White,
         FontSize = 20,
         ScaleFactor = 1,
@@ -20,6 +20,8 @@ public sealed class TextGeneratorTests
         Extents = new Vector2(200, 100),
         VerticalOverflow = VerticalWrapMode.Overflow,
     };
+
+    public void Dispose() => _font.Release();
 
     [Theory]
     [InlineData("short", 1)]

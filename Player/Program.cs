@@ -1,3 +1,4 @@
+using Device;
 using Engine;
 using Player;
 using Tulk;
@@ -27,6 +28,7 @@ if (options.WantsHelp)
 if (options.ScriptFolder is { } folder)
     App.NativeLibraryPath = Path.GetFullPath(folder);
 SentrySetup.InitializeSentryAtRuntime();
+LocalDevice.Install();
 
 GameWindow window;
 try

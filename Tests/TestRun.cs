@@ -1,5 +1,16 @@
+using System.Runtime.CompilerServices;
+using Device;
 using Xunit.Sdk;
 using Xunit.v3;
 
 // The engine has one main thread and static state: tests run one after the other.
 [assembly: Parallelization(Mode = ParallelMode.None)]
+
+namespace Tests;
+
+internal static class TestRun
+{
+    /// <summary>What every executable does at start.</summary>
+    [ModuleInitializer]
+    internal static void Prepare() => LocalDevice.Install();
+}

@@ -5,6 +5,8 @@ namespace Engine;
 /// <summary>Calls by object and method name, as code outside the engine sends them. Main thread only.</summary>
 public static class EngineMessages
 {
+    private static readonly Dictionary<(Type Component, string Method, Type? Argument), MethodInfo?> Receivers = [];
+
     /// <summary>
     /// Delivers a text to an active object that is found by name. False, with an error in the log, when there is no
     /// such object or none of its components has the method.
@@ -26,7 +28,7 @@ public static class EngineMessages
         using var components = Snapshot<Component>.Of(target.ComponentList);
         foreach (Component component in components.Items)
         {
-            if (component.IsDestroyed || FindReceiver(component.GetType(), method, argument) is not { } receiver)
+            if (component.IsDestroyed || GetReceiver(component.GetType(), method, argument?.GetType()) is not { } receiver)
                 continue;
             received = true;
             try
@@ -43,7 +45,17 @@ public static class EngineMessages
         return received;
     }
 
-    private static MethodInfo? FindReceiver(Type type, string method, object? argument)
+    private static MethodInfo? GetReceiver(Type type, string method, Type? argument)
+    {
+        if (!Receivers.TryGetValue((type, method, argument), out MethodInfo? receiver))
+        {
+            receiver = FindReceiver(type, method, argument);
+            Receivers.Add((type, method, argument), receiver);
+        }
+        return receiver;
+    }
+
+    private static MethodInfo? FindReceiver(Type type, string method, Type? argument)
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (MethodInfo candidate in type.GetMethods(all))
@@ -51,7 +63,7 @@ public static class EngineMessages
             if (candidate.Name != method)
                 continue;
             ParameterInfo[] parameters = candidate.GetParameters();
-            if (parameters.Length == 0 || parameters.Length == 1 && (argument is null || parameters[0].ParameterType.IsInstanceOfType(argument)))
+            if (parameters.Length == 0 || parameters.Length == 1 && (argument is null || parameters[0].ParameterType.IsAssignableFrom(argument)))
                 return candidate;
         }
         return null;

@@ -96,6 +96,9 @@ public sealed class GameObject : EngineObject
     /// <summary>Transform first, the others in order of adding.</summary>
     internal List<Component> ComponentList => _components;
 
+    /// <summary>The components that hear of contacts; null as long as there was none.</summary>
+    internal List<SceneComponent>? ContactListeners { get; set; }
+
     internal bool IsEnding { get; private set; }
 
     /// <summary>The file that a template was read from.</summary>

@@ -153,6 +153,7 @@ internal static class Lifecycle
             LateUpdates.Add(component);
         if ((callbacks & FrameCallbacks.FixedUpdate) != 0)
             FixedUpdates.Add(component);
+        component.StartListening();
     }
 
     private static void Unregister(SceneComponent component)
@@ -160,6 +161,7 @@ internal static class Lifecycle
         Updates.Remove(component);
         LateUpdates.Remove(component);
         FixedUpdates.Remove(component);
+        component.StopListening();
         if (!component.GameObjectOrNull!.ActiveInHierarchy)
             Routines.StopAll(component);
     }

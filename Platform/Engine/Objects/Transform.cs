@@ -36,6 +36,15 @@ public class Transform : Component
     internal List<Transform> ChildList => _children;
 
     /// <summary>
+    /// Watched transforms that have moved. Who watches takes them out and reads their poses: until then a transform does
+    /// not come up again.
+    /// </summary>
+    internal static List<Transform> Moved { get; } = [];
+
+    /// <summary>How many components want to find the transform in <see cref="Moved"/>.</summary>
+    internal int Watchers { get; set; }
+
+    /// <summary>
     /// Grows each time the world pose may have changed since it was last read. Who keeps it to notice moves must
     /// also read the pose, or later moves do not show.
     /// </summary>
@@ -315,6 +324,8 @@ public class Transform : Component
             return;
         _stale = true;
         PoseVersion++;
+        if (Watchers > 0)
+            Moved.Add(this);
         foreach (Transform child in _children)
             child.MarkStale();
     }
@@ -325,6 +336,9 @@ public class Transform : Component
         _localPosition = old._localPosition;
         _localRotation = old._localRotation;
         _localScale = old._localScale;
+        Watchers = old.Watchers;
+        if (Watchers > 0)
+            Moved.Add(this);
         Parent = old.Parent;
         if (Parent is not null)
             Parent._children[Parent._children.IndexOf(old)] = this;

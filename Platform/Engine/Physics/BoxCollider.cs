@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.PhysicsCore;
 
 namespace Engine;
 
@@ -25,5 +26,11 @@ public sealed class BoxCollider : Collider
             _size = value;
             OnShapeChanged();
         }
+    }
+
+    private protected override bool TryMakeShape(Vector3 scale, out Shape shape)
+    {
+        shape = Shape.Box(_center * scale, Vector3.Abs(_size * scale) * 0.5f, Matrix3.Identity);
+        return true;
     }
 }

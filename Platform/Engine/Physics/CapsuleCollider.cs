@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.PhysicsCore;
 
 namespace Engine;
 
@@ -49,5 +50,20 @@ public sealed class CapsuleCollider : Collider
             _direction = Math.Clamp(value, 0, 2);
             OnShapeChanged();
         }
+    }
+
+    private protected override bool TryMakeShape(Vector3 scale, out Shape shape)
+    {
+        Vector3 size = Vector3.Abs(scale);
+        (Vector3 axis, float along, float across) = _direction switch
+        {
+            0 => (Vector3.UnitX, size.X, MathF.Max(size.Y, size.Z)),
+            1 => (Vector3.UnitY, size.Y, MathF.Max(size.X, size.Z)),
+            _ => (Vector3.UnitZ, size.Z, MathF.Max(size.X, size.Y)),
+        };
+        float radius = MathF.Abs(_radius) * across;
+        Vector3 end = axis * MathF.Max(MathF.Abs(_height) * along * 0.5f - radius, 0);
+        shape = Shape.Capsule(_center * scale - end, _center * scale + end, radius);
+        return true;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.PhysicsCore;
 
 namespace Engine;
 
@@ -66,4 +67,21 @@ public sealed class CharacterController : Collider
     /// <summary>Whether a move begins by leaving what the capsule overlaps.</summary>
     [field: Serialized]
     public bool EnableOverlapRecover { get; set; } = true;
+
+    internal override bool IsMobile => true;
+
+    internal override bool DetectsCollisions => DetectCollisions;
+
+    private protected override bool FollowsRotation => false;
+
+    private protected override bool JoinsBodies => false;
+
+    private protected override bool TryMakeShape(Vector3 scale, out Shape shape)
+    {
+        Vector3 size = Vector3.Abs(scale);
+        float radius = MathF.Abs(_radius) * MathF.Max(size.X, size.Z);
+        var end = new Vector3(0, MathF.Max(MathF.Abs(_height) * size.Y * 0.5f - radius, 0), 0);
+        shape = Shape.Capsule(_center * scale - end, _center * scale + end, radius);
+        return true;
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.PhysicsCore;
 
 namespace Engine;
 
@@ -6,9 +7,12 @@ namespace Engine;
 /// A shape that takes part in physics. It follows its object's pose and scale, and belongs to the nearest
 /// <see cref="Rigidbody"/> on its object or above it.
 /// </summary>
-public abstract class Collider : Component
+public abstract partial class Collider : Component
 {
     [Serialized] private bool _isTrigger;
+
+    /// <summary>Instance ids: they are never used again, so those of destroyed colliders do no harm.</summary>
+    private HashSet<int>? _ignored;
 
     public bool Enabled
     {
@@ -31,7 +35,7 @@ public abstract class Collider : Component
 
     /// <summary>Only stored: the solver has its own margin.</summary>
     [field: Serialized]
-    public float ContactOffset { get; set; } = 0.01f;
+    public float ContactOffset { get; set; } = Physics.DefaultContactOffset;
 
     /// <summary>Only stored: nothing modifies contacts.</summary>
     [field: Serialized]
@@ -41,7 +45,7 @@ public abstract class Collider : Component
     [field: Serialized]
     public bool ProvidesContacts { get; set; }
 
-    /// <summary>Of two colliders the one with the higher priority decides whether they collide, through its layer masks.</summary>
+    /// <summary>Of two colliders the one with the higher priority decides through its layer masks whether they collide.</summary>
     [field: Serialized]
     public int LayerOverridePriority { get; set; }
 
@@ -53,8 +57,48 @@ public abstract class Collider : Component
     [field: Serialized]
     public int IncludeLayers { get; set; }
 
-    /// <summary>Something that the shape is built from is another.</summary>
-    private protected void OnShapeChanged()
+    /// <summary>The body that the collider is a part of; null when it stands by itself.</summary>
+    public Rigidbody? AttachedRigidbody => _body != null ? _body : null;
+
+    /// <summary>The box around the collider in the world.</summary>
+    public Bounds Bounds
     {
+        get
+        {
+            RefreshPlace();
+            return _shape.Bounds;
+        }
+    }
+
+    /// <summary>The point of the collider that is closest to another; that point itself when it lies inside.</summary>
+    public Vector3 ClosestPoint(Vector3 position)
+    {
+        RefreshPlace();
+        return ClosestPoints.On(_shape, position);
+    }
+
+    public Vector3 ClosestPointOnBounds(Vector3 position) => Bounds.ClosestPoint(position);
+
+    /// <summary>Tests a ray against this collider alone. The direction need not be of unit length.</summary>
+    public bool Raycast(Ray ray, out RaycastHit hit, float maximumDistance)
+    {
+        hit = default;
+        RefreshPlace();
+        if (!QueryLimits.Normalize(ray.Direction, ref maximumDistance, out Vector3 direction)
+            || !RayCasts.Cast(_shape, ray.Origin, direction, maximumDistance, Physics.QueriesHitBackfaces, out CastHit cast))
+            return false;
+        hit = cast.For(this);
+        return true;
+    }
+
+    /// <summary>Whether the script has ruled out that the two collide.</summary>
+    internal bool Ignores(Collider other) => _ignored is not null && _ignored.Contains(other.InstanceId);
+
+    internal void Ignore(Collider other, bool ignore)
+    {
+        if (ignore)
+            (_ignored ??= []).Add(other.InstanceId);
+        else
+            _ignored?.Remove(other.InstanceId);
     }
 }

@@ -1,7 +1,11 @@
+using Engine.PhysicsCore;
+
 namespace Engine;
 
 public abstract partial class SceneComponent
 {
+    internal ContactCallbacks ContactCallbacks { get; private set; }
+
     /// <summary>
     /// A collider begins to touch a trigger, and one of the two belongs to this component's object or body. The other
     /// collider equals null when it was destroyed since the step.
@@ -36,4 +40,52 @@ public abstract partial class SceneComponent
     protected virtual void OnControllerHit(ControllerHit hit)
     {
     }
+
+    /// <summary>The object learns that this component hears of contacts, when its type does.</summary>
+    internal void StartListening()
+    {
+        ContactCallbacks = ContactCallbackTypes.Of(GetType());
+        if (ContactCallbacks != ContactCallbacks.None)
+            (GameObject.ContactListeners ??= []).Add(this);
+    }
+
+    internal void StopListening()
+    {
+        if (ContactCallbacks != ContactCallbacks.None)
+            GameObjectOrNull!.ContactListeners!.Remove(this);
+    }
+
+    internal void CallTrigger(ContactCallbacks callback, Collider? other)
+    {
+        switch (callback)
+        {
+            case ContactCallbacks.TriggerEnter:
+                OnTriggerEnter(other);
+                break;
+            case ContactCallbacks.TriggerStay:
+                OnTriggerStay(other);
+                break;
+            default:
+                OnTriggerExit(other);
+                break;
+        }
+    }
+
+    internal void CallCollision(ContactCallbacks callback, Collision collision)
+    {
+        switch (callback)
+        {
+            case ContactCallbacks.CollisionEnter:
+                OnCollisionEnter(collision);
+                break;
+            case ContactCallbacks.CollisionStay:
+                OnCollisionStay(collision);
+                break;
+            default:
+                OnCollisionExit(collision);
+                break;
+        }
+    }
+
+    internal void CallControllerHit(ControllerHit hit) => OnControllerHit(hit);
 }

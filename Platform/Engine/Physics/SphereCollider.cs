@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.PhysicsCore;
 
 namespace Engine;
 
@@ -26,5 +27,12 @@ public sealed class SphereCollider : Collider
             _radius = value;
             OnShapeChanged();
         }
+    }
+
+    private protected override bool TryMakeShape(Vector3 scale, out Shape shape)
+    {
+        Vector3 size = Vector3.Abs(scale);
+        shape = Shape.Sphere(_center * scale, MathF.Abs(_radius) * MathF.Max(MathF.Max(size.X, size.Y), size.Z));
+        return true;
     }
 }

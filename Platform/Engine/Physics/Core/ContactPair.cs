@@ -1,0 +1,122 @@
+using System.Numerics;
+
+namespace Engine.PhysicsCore;
+
+/// <summary>Two colliders that are close to each other, and what the last step knew about them.</summary>
+internal sealed class ContactPair
+{
+    public Collider A = null!;
+    public Collider B = null!;
+
+    /// <summary>The bodies that they belonged to in the last step.</summary>
+    public Rigidbody? BodyA;
+    public Rigidbody? BodyB;
+
+    /// <summary>The orders of both colliders, the earlier one first: also the order in which pairs are worked on.</summary>
+    public ulong Key;
+
+    /// <summary>Whether the begin of a contact was reported and its end not yet.</summary>
+    public bool IsTouching;
+
+    /// <summary>Whether that was the contact of a trigger.</summary>
+    public bool IsTrigger;
+
+    public int ManifoldCount;
+    public Manifold First;
+
+    /// <summary>Room for the other directions in which a mesh is touched; kept when the pair is used again.</summary>
+    public Manifold[]? Others;
+
+    public static ulong KeyOf(Collider a, Collider b) =>
+        a.Order < b.Order ? (ulong)a.Order << 32 | b.Order : (ulong)b.Order << 32 | a.Order;
+
+    public ref Manifold this[int index]
+    {
+        get
+        {
+            if (index == 0)
+                return ref First;
+            return ref (Others ??= new Manifold[MeshContacts.MaximumManifolds - 1])[index - 1];
+        }
+    }
+
+    public void Reuse(Collider a, Collider b)
+    {
+        A = a.Order < b.Order ? a : b;
+        B = a.Order < b.Order ? b : a;
+        BodyA = A.Body;
+        BodyB = B.Body;
+        Key = KeyOf(a, b);
+        IsTouching = false;
+        IsTrigger = false;
+        ManifoldCount = 0;
+    }
+
+    /// <summary>Finds the contacts where the shapes are now; impulses of contacts that last are kept.</summary>
+    public void Refresh(Vector3 centerA, Vector3 centerB)
+    {
+        ref readonly Shape a = ref A.Shape;
+        ref readonly Shape b = ref B.Shape;
+        if (a.Kind != ShapeKind.Mesh && b.Kind != ShapeKind.Mesh)
+        {
+            if (!Contacts.Between(a, b, out Manifold found))
+            {
+                ManifoldCount = 0;
+                return;
+            }
+            Anchor(ref found, centerA, centerB);
+            if (ManifoldCount > 0)
+                found.Continue(First);
+            First = found;
+            ManifoldCount = 1;
+            return;
+        }
+        RefreshMesh(a, b, centerA, centerB);
+    }
+
+    /// <summary>The smallest separation of all spots.</summary>
+    public float Separation()
+    {
+        float separation = float.MaxValue;
+        for (int i = 0; i < ManifoldCount; i++)
+        {
+            ref Manifold manifold = ref this[i];
+            for (int k = 0; k < manifold.Count; k++)
+                separation = MathF.Min(separation, manifold.Spots[k].Separation);
+        }
+        return separation;
+    }
+
+    private void RefreshMesh(in Shape a, in Shape b, Vector3 centerA, Vector3 centerB)
+    {
+        if (a.Kind == ShapeKind.Mesh && b.Kind == ShapeKind.Mesh)
+            return; // two surfaces have no inside to push out of
+
+        Span<Manifold> found = stackalloc Manifold[MeshContacts.MaximumManifolds];
+        int count = a.Kind == ShapeKind.Mesh ? MeshContacts.Between(a, b, found) : MeshContacts.Between(b, a, found);
+        for (int i = 0; i < count; i++)
+        {
+            if (a.Kind != ShapeKind.Mesh)
+                found[i].Normal = -found[i].Normal;
+            Anchor(ref found[i], centerA, centerB);
+            for (int k = 0; k < ManifoldCount; k++)
+            {
+                if (Vector3.Dot(this[k].Normal, found[i].Normal) > 0.95f)
+                    found[i].Continue(this[k]);
+            }
+        }
+        ManifoldCount = count;
+        for (int i = 0; i < count; i++)
+            this[i] = found[i];
+    }
+
+    private static void Anchor(ref Manifold manifold, Vector3 centerA, Vector3 centerB)
+    {
+        for (int i = 0; i < manifold.Count; i++)
+        {
+            ref Spot spot = ref manifold.Spots[i];
+            spot.FromA = spot.Point - centerA;
+            spot.FromB = spot.Point - centerB;
+        }
+    }
+}

@@ -1,0 +1,322 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Engine.PhysicsCore;
+
+/// <summary>
+/// Finds the impulses that keep touching bodies apart and make them stick or slide. A step is cut into short parts; in each
+/// part every contact is solved once against the velocities that the others have left, bodies move, and the velocities
+/// that only served to push overlapping bodies apart are taken out again.
+/// </summary>
+internal sealed class ContactSolver
+{
+    private const int PartsPerStep = 8;
+    private const float Friction = 0.6f;
+
+    /// <summary>
+    /// Contacts are very stiff, well damped springs: the number of their swings a second, and in one part of a step at
+    /// most. Stiffer ones make high piles tremble.
+    /// </summary>
+    private const float Stiffness = 60;
+    private const float MaximumSwing = 0.15f;
+    private const float Damping = 10;
+
+    private BodyState[] _states = new BodyState[64];
+    private BodyDrive[] _drives = new BodyDrive[64];
+    private readonly List<Constraint> _constraints = [];
+
+    public int BodyCount { get; private set; }
+
+    /// <summary>One row of the equations: how a direction of movement at a contact shows in both bodies' turning.</summary>
+    private struct Row
+    {
+        public Vector3 LeverA;
+        public Vector3 LeverB;
+
+        /// <summary>What a unit impulse changes in the angular velocities.</summary>
+        public Vector3 TurnA;
+        public Vector3 TurnB;
+        public float Mass;
+        public float Impulse;
+    }
+
+    private struct NormalRow
+    {
+        public Row Row;
+        public float Separation;
+        public float StepImpulse;
+    }
+
+    [InlineArray(Manifold.MaximumSpots)]
+    private struct NormalRows
+    {
+        private NormalRow _first;
+    }
+
+    private struct Constraint
+    {
+        public int A;
+        public int B;
+        public int Count;
+        public Vector3 Normal;
+        public Vector3 Tangent1;
+        public Vector3 Tangent2;
+        public Vector3 InverseMassA;
+        public Vector3 InverseMassB;
+        public Row Slide1;
+        public Row Slide2;
+        public Row Twist;
+
+        /// <summary>The mean distance of the spots from their middle: how well friction holds against twisting.</summary>
+        public float TwistLever;
+
+        /// <summary>How fast an overlap is undone, and how far the contact gives in.</summary>
+        public float PushRate;
+        public float MassScale;
+        public float ImpulseScale;
+        public float MaximumPush;
+        public NormalRows Spots;
+    }
+
+    public Span<BodyState> States => _states.AsSpan(0, BodyCount);
+
+    public ref BodyState StateOf(int body) => ref _states[body];
+
+    /// <summary>Starts a step. Body 0 is there already: it never moves.</summary>
+    public void Begin()
+    {
+        _drives[0].MaximumPush = float.MaxValue;
+        BodyCount = 1;
+        _constraints.Clear();
+    }
+
+    public int AddBody(in BodyState state, in BodyDrive drive)
+    {
+        if (BodyCount == _states.Length)
+        {
+            Array.Resize(ref _states, BodyCount * 2);
+            Array.Resize(ref _drives, BodyCount * 2);
+        }
+        _states[BodyCount] = state;
+        _drives[BodyCount] = drive;
+        return BodyCount++;
+    }
+
+    public void AddContact(int a, int b, in Manifold manifold, float step)
+    {
+        CollectionsMarshal.SetCount(_constraints, _constraints.Count + 1);
+        ref Constraint c = ref CollectionsMarshal.AsSpan(_constraints)[^1];
+        ref readonly BodyDrive driveA = ref _drives[a];
+        ref readonly BodyDrive driveB = ref _drives[b];
+        Vector3 normal = manifold.Normal;
+        c.A = a;
+        c.B = b;
+        c.Count = manifold.Count;
+        c.Normal = normal;
+        c.Tangent1 = Directions.Perpendicular(normal);
+        c.Tangent2 = Vector3.Cross(normal, c.Tangent1);
+        c.InverseMassA = driveA.InverseMass;
+        c.InverseMassB = driveB.InverseMass;
+
+        Vector3 middle = default;
+        for (int i = 0; i < manifold.Count; i++)
+        {
+            ref readonly Spot spot = ref manifold.Spots[i];
+            ref NormalRow row = ref c.Spots[i];
+            Vector3 fromA = spot.Point - driveA.CenterOfMass, fromB = spot.Point - driveB.CenterOfMass;
+            Prepare(ref row.Row, Vector3.Cross(fromA, normal), Vector3.Cross(fromB, normal), normal, driveA, driveB);
+            row.Row.Impulse = spot.Impulse;
+            row.Separation = spot.Separation;
+            row.StepImpulse = 0;
+            middle += spot.Point;
+        }
+        middle /= manifold.Count;
+        c.TwistLever = 0;
+        for (int i = 0; i < manifold.Count; i++)
+            c.TwistLever += Vector3.Distance(manifold.Spots[i].Point, middle) / manifold.Count;
+
+        Vector3 toMiddleA = middle - driveA.CenterOfMass, toMiddleB = middle - driveB.CenterOfMass;
+        Prepare(ref c.Slide1, Vector3.Cross(toMiddleA, c.Tangent1), Vector3.Cross(toMiddleB, c.Tangent1), c.Tangent1, driveA, driveB);
+        Prepare(ref c.Slide2, Vector3.Cross(toMiddleA, c.Tangent2), Vector3.Cross(toMiddleB, c.Tangent2), c.Tangent2, driveA, driveB);
+        Prepare(ref c.Twist, normal, normal, Vector3.Zero, driveA, driveB);
+        c.Slide1.Impulse = Vector3.Dot(manifold.Friction, c.Tangent1);
+        c.Slide2.Impulse = Vector3.Dot(manifold.Friction, c.Tangent2);
+        c.Twist.Impulse = manifold.Twist;
+
+        float part = step / PartsPerStep;
+        float omega = 2 * MathF.PI * MathF.Min(Stiffness, MaximumSwing / part);
+        float a1 = 2 * Damping + part * omega, a2 = part * omega * a1;
+        c.PushRate = omega / a1;
+        c.MassScale = a2 / (1 + a2);
+        c.ImpulseScale = 1 / (1 + a2);
+        c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
+    }
+
+    public void Solve(float step)
+    {
+        float part = step / PartsPerStep;
+        Span<Constraint> constraints = CollectionsMarshal.AsSpan(_constraints);
+        for (int i = 0; i < PartsPerStep; i++)
+        {
+            Accelerate(part);
+            Continue(constraints);
+            SolvePass(constraints, 1 / part, isRelaxing: false);
+            foreach (ref BodyState state in States)
+            {
+                state.Moved += state.Velocity * part;
+                state.Turned += state.AngularVelocity * part;
+            }
+            SolvePass(constraints, 1 / part, isRelaxing: true);
+        }
+    }
+
+    /// <summary>Writes the impulses of a contact, in order of adding, back to its manifold.</summary>
+    public void Read(int contact, ref Manifold manifold)
+    {
+        ref readonly Constraint c = ref CollectionsMarshal.AsSpan(_constraints)[contact];
+        for (int i = 0; i < c.Count; i++)
+        {
+            manifold.Spots[i].Impulse = c.Spots[i].Row.Impulse;
+            manifold.Spots[i].StepImpulse = c.Spots[i].StepImpulse;
+        }
+        manifold.Friction = c.Tangent1 * c.Slide1.Impulse + c.Tangent2 * c.Slide2.Impulse;
+        manifold.Twist = c.Twist.Impulse;
+    }
+
+    private static void Prepare(ref Row row, Vector3 leverA, Vector3 leverB, Vector3 direction, in BodyDrive a, in BodyDrive b)
+    {
+        row.LeverA = leverA;
+        row.LeverB = leverB;
+        row.TurnA = a.InverseInertia.Times(leverA);
+        row.TurnB = b.InverseInertia.Times(leverB);
+        float resistance = Vector3.Dot(direction * direction, a.InverseMass + b.InverseMass)
+            + Vector3.Dot(leverA, row.TurnA) + Vector3.Dot(leverB, row.TurnB);
+        row.Mass = resistance > 0 ? 1 / resistance : 0;
+    }
+
+    private void Accelerate(float part)
+    {
+        for (int i = 1; i < BodyCount; i++)
+        {
+            ref BodyState state = ref _states[i];
+            ref readonly BodyDrive drive = ref _drives[i];
+            state.Velocity = (state.Velocity + drive.Acceleration * part) * (1 / (1 + drive.Drag * part));
+            state.AngularVelocity = (state.AngularVelocity + drive.AngularAcceleration * part) * (1 / (1 + drive.AngularDrag * part));
+            state.Velocity = Limit(state.Velocity, drive.MaximumSpeed);
+            state.AngularVelocity = Limit(state.AngularVelocity, drive.MaximumAngularSpeed);
+        }
+    }
+
+    private static Vector3 Limit(Vector3 velocity, float maximum)
+    {
+        float square = velocity.LengthSquared();
+        return square > maximum * maximum ? velocity * (maximum / MathF.Sqrt(square)) : velocity;
+    }
+
+    /// <summary>Begins with the impulses of the part before: at rest they are nearly the right ones.</summary>
+    private void Continue(Span<Constraint> constraints)
+    {
+        foreach (ref readonly Constraint c in constraints)
+        {
+            ref BodyState a = ref _states[c.A];
+            ref BodyState b = ref _states[c.B];
+            Vector3 push = c.Tangent1 * c.Slide1.Impulse + c.Tangent2 * c.Slide2.Impulse;
+            Vector3 turnA = c.Slide1.TurnA * c.Slide1.Impulse + c.Slide2.TurnA * c.Slide2.Impulse + c.Twist.TurnA * c.Twist.Impulse;
+            Vector3 turnB = c.Slide1.TurnB * c.Slide1.Impulse + c.Slide2.TurnB * c.Slide2.Impulse + c.Twist.TurnB * c.Twist.Impulse;
+            for (int i = 0; i < c.Count; i++)
+            {
+                ref readonly Row row = ref c.Spots[i].Row;
+                push += c.Normal * row.Impulse;
+                turnA += row.TurnA * row.Impulse;
+                turnB += row.TurnB * row.Impulse;
+            }
+            a.Velocity -= c.InverseMassA * push;
+            a.AngularVelocity -= turnA;
+            b.Velocity += c.InverseMassB * push;
+            b.AngularVelocity += turnB;
+        }
+    }
+
+    private void SolvePass(Span<Constraint> constraints, float partsPerSecond, bool isRelaxing)
+    {
+        for (int index = 0; index < constraints.Length; index++)
+        {
+            // There and back: what one end of a pile has learned reaches the other within two passes.
+            ref Constraint c = ref constraints[isRelaxing ? constraints.Length - 1 - index : index];
+            ref BodyState stateA = ref _states[c.A];
+            ref BodyState stateB = ref _states[c.B];
+            Vector3 velocityA = stateA.Velocity, angularA = stateA.AngularVelocity;
+            Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
+
+            float load = 0;
+            for (int i = 0; i < c.Count; i++)
+                load += c.Spots[i].Row.Impulse;
+            float grip = Friction * load;
+
+            float twist = -c.Twist.Mass * (Vector3.Dot(angularB, c.Twist.LeverB) - Vector3.Dot(angularA, c.Twist.LeverA));
+            twist = Math.Clamp(c.Twist.Impulse + twist, -grip * c.TwistLever, grip * c.TwistLever) - c.Twist.Impulse;
+            c.Twist.Impulse += twist;
+            angularA -= c.Twist.TurnA * twist;
+            angularB += c.Twist.TurnB * twist;
+
+            Vector3 sliding = velocityB - velocityA;
+            float slide1 = c.Slide1.Impulse - c.Slide1.Mass * (Vector3.Dot(sliding, c.Tangent1)
+                + Vector3.Dot(angularB, c.Slide1.LeverB) - Vector3.Dot(angularA, c.Slide1.LeverA));
+            float slide2 = c.Slide2.Impulse - c.Slide2.Mass * (Vector3.Dot(sliding, c.Tangent2)
+                + Vector3.Dot(angularB, c.Slide2.LeverB) - Vector3.Dot(angularA, c.Slide2.LeverA));
+            float length = slide1 * slide1 + slide2 * slide2;
+            if (length > grip * grip)
+            {
+                float scale = grip / MathF.Sqrt(length);
+                slide1 *= scale;
+                slide2 *= scale;
+            }
+            float change1 = slide1 - c.Slide1.Impulse, change2 = slide2 - c.Slide2.Impulse;
+            c.Slide1.Impulse = slide1;
+            c.Slide2.Impulse = slide2;
+            Vector3 push = c.Tangent1 * change1 + c.Tangent2 * change2;
+            velocityA -= c.InverseMassA * push;
+            velocityB += c.InverseMassB * push;
+            angularA -= c.Slide1.TurnA * change1 + c.Slide2.TurnA * change2;
+            angularB += c.Slide1.TurnB * change1 + c.Slide2.TurnB * change2;
+
+            Vector3 moved = stateB.Moved - stateA.Moved;
+            float approach = Vector3.Dot(moved, c.Normal);
+            for (int i = 0; i < c.Count; i++)
+            {
+                ref NormalRow spot = ref c.Spots[i];
+                ref Row row = ref spot.Row;
+                float separation = spot.Separation + approach
+                    + Vector3.Dot(stateB.Turned, row.LeverB) - Vector3.Dot(stateA.Turned, row.LeverA);
+                float bias = 0, massScale = 1, impulseScale = 0;
+                if (separation > 0)
+                {
+                    bias = separation * partsPerSecond; // it may close the gap, no more
+                }
+                else if (!isRelaxing)
+                {
+                    bias = MathF.Max(c.PushRate * separation, -c.MaximumPush);
+                    massScale = c.MassScale;
+                    impulseScale = c.ImpulseScale;
+                }
+                float velocity = Vector3.Dot(velocityB - velocityA, c.Normal)
+                    + Vector3.Dot(angularB, row.LeverB) - Vector3.Dot(angularA, row.LeverA);
+                float impulse = MathF.Max(row.Impulse - row.Mass * massScale * (velocity + bias) - impulseScale * row.Impulse, 0);
+                float change = impulse - row.Impulse;
+                row.Impulse = impulse;
+                if (isRelaxing)
+                    spot.StepImpulse += impulse;
+                velocityA -= c.InverseMassA * c.Normal * change;
+                velocityB += c.InverseMassB * c.Normal * change;
+                angularA -= row.TurnA * change;
+                angularB += row.TurnB * change;
+            }
+
+            stateA.Velocity = velocityA;
+            stateA.AngularVelocity = angularA;
+            stateB.Velocity = velocityB;
+            stateB.AngularVelocity = angularB;
+        }
+    }
+}

@@ -1,0 +1,210 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.PhysicsCore;
+
+/// <summary>Convex shapes against the triangles of a mesh.</summary>
+internal static class MeshContacts
+{
+    /// <summary>A shape can touch a mesh in this many directions at once.</summary>
+    public const int MaximumManifolds = 4;
+
+    private const int MaximumSpots = 64;
+
+    // Physics runs on the main thread, one search at a time.
+    private static readonly List<int> Nearby = [];
+
+    /// <summary>
+    /// The contacts of a mesh (A) with a convex shape (B), one manifold for each direction. Gives their number.
+    /// </summary>
+    public static int Between(in Shape mesh, in Shape other, Span<Manifold> manifolds)
+    {
+        Span<Vector3> normals = stackalloc Vector3[MaximumManifolds];
+        Span<Vector3> points = stackalloc Vector3[MaximumSpots];
+        Span<float> separations = stackalloc float[MaximumSpots];
+        Span<int> directions = stackalloc int[MaximumSpots];
+        int spots = 0, count = 0;
+        foreach (int triangle in FindNearby(mesh, other.Bounds, Contacts.Margin))
+        {
+            if (!TryGap(mesh, triangle, other, Contacts.Margin, out Shape face, out Gap gap))
+                continue;
+            int direction = 0;
+            while (direction < count && Vector3.Dot(normals[direction], gap.Normal) < 0.998f)
+                direction++;
+            if (direction == MaximumManifolds)
+                continue;
+            if (direction == count)
+                normals[count++] = gap.Normal;
+
+            var single = new Manifold { Normal = gap.Normal };
+            Contacts.AddSpots(face, other, gap, ref single);
+            for (int i = 0; i < single.Count; i++)
+            {
+                ref readonly Spot spot = ref single.Spots[i];
+                if (spots == MaximumSpots || IsKnown(points[..spots], directions, spot.Point, direction))
+                    continue;
+                points[spots] = spot.Point;
+                separations[spots] = spot.Separation;
+                directions[spots++] = direction;
+            }
+        }
+
+        Span<Vector3> ownPoints = stackalloc Vector3[MaximumSpots];
+        Span<float> ownSeparations = stackalloc float[MaximumSpots];
+        int kept = 0;
+        for (int direction = 0; direction < count; direction++)
+        {
+            int own = 0;
+            for (int i = 0; i < spots; i++)
+            {
+                if (directions[i] != direction)
+                    continue;
+                ownPoints[own] = points[i];
+                ownSeparations[own++] = separations[i];
+            }
+            if (own == 0)
+                continue;
+            manifolds[kept] = new Manifold { Normal = normals[direction] };
+            manifolds[kept++].AddBest(ownPoints[..own], ownSeparations[..own]);
+        }
+        return kept;
+    }
+
+    /// <summary>The deepest overlap of a mesh (A) with a convex shape (B), or the smallest gap up to a maximum.</summary>
+    public static bool TryDeepest(in Shape mesh, in Shape other, float maximum, out Gap deepest)
+    {
+        deepest = new Gap { Distance = float.MaxValue };
+        foreach (int triangle in FindNearby(mesh, other.Bounds, maximum))
+        {
+            if (TryGap(mesh, triangle, other, maximum, out _, out Gap gap) && gap.Distance < deepest.Distance)
+                deepest = gap;
+        }
+        return deepest.Distance <= maximum;
+    }
+
+    /// <summary>Whether a convex shape touches the surface, from whichever side.</summary>
+    public static bool Overlaps(in Shape mesh, in Shape other)
+    {
+        foreach (int triangle in FindNearby(mesh, other.Bounds, 0))
+        {
+            if (Gap.Overlaps(FaceOf(mesh, triangle), other))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Moves a convex shape until it meets the front of a triangle.</summary>
+    public static bool Cast(in Shape moving, in Shape mesh, Vector3 direction, float maximum, out CastHit hit)
+    {
+        hit = new CastHit { Distance = maximum };
+        Bounds swept = moving.Bounds;
+        swept.Encapsulate(new Bounds(swept.Center + direction * maximum, swept.Extents));
+        int met = -1;
+        foreach (int triangle in FindNearby(mesh, swept, 0))
+        {
+            Vector3 normal = mesh.Axes.Times(mesh.Mesh.NormalOf(triangle));
+            if (Vector3.Dot(normal, direction) >= 0)
+                continue;
+            Shape face = FaceOf(mesh, triangle);
+            if (!ShapeCasts.CastConvex(moving, face, direction, hit.Distance, out CastHit candidate) || met >= 0 && candidate.Distance >= hit.Distance)
+                continue;
+            if (!CanPointTo(mesh, triangle, face, normal, candidate.Normal))
+                candidate.Normal = normal;
+            hit = candidate;
+            met = triangle;
+        }
+        if (met < 0)
+            return false;
+        Shape triangleHit = FaceOf(mesh, met);
+        hit.Face = mesh.Mesh.SourceOf(met);
+        hit.Surface = SurfaceAt(triangleHit, hit.Point);
+        return true;
+    }
+
+    private static ReadOnlySpan<int> FindNearby(in Shape mesh, in Bounds bounds, float margin)
+    {
+        Nearby.Clear();
+        // The box, turned into the mesh's space.
+        Matrix3 axes = mesh.Axes;
+        Vector3 extents = bounds.Extents + new Vector3(margin);
+        var local = new Bounds(
+            axes.TransposedTimes(bounds.Center - mesh.Center),
+            new Vector3(Vector3.Dot(Vector3.Abs(axes.X), extents), Vector3.Dot(Vector3.Abs(axes.Y), extents), Vector3.Dot(Vector3.Abs(axes.Z), extents)));
+        mesh.Mesh.Overlap(local, Nearby);
+        return CollectionsMarshal.AsSpan(Nearby);
+    }
+
+    private static Shape FaceOf(in Shape mesh, int triangle)
+    {
+        mesh.Mesh.Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+        return Shape.Triangle(mesh.Center + mesh.Axes.Times(a), mesh.Center + mesh.Axes.Times(b), mesh.Center + mesh.Axes.Times(c));
+    }
+
+    /// <summary>The gap between a triangle's front and a shape; false when the shape is farther away or behind.</summary>
+    private static bool TryGap(in Shape mesh, int triangle, in Shape other, float maximum, out Shape face, out Gap gap)
+    {
+        face = default;
+        gap = default;
+        Vector3 normal = mesh.Axes.Times(mesh.Mesh.NormalOf(triangle));
+        mesh.Mesh.Corners(triangle, out Vector3 corner, out _, out _);
+        corner = mesh.Center + mesh.Axes.Times(corner);
+        if (Vector3.Dot(other.Center - corner, normal) < 0)
+            return false;
+        Vector3 lowest = other.Support(-normal) - normal * other.Radius;
+        float height = Vector3.Dot(lowest - corner, normal);
+        if (height > maximum)
+            return false;
+
+        face = FaceOf(mesh, triangle);
+        gap = Gap.Between(face, other, maximum);
+        if (gap.Distance > maximum)
+            return false;
+        if (CanPointTo(mesh, triangle, face, normal, gap.Normal))
+            return true;
+        gap = new Gap { Distance = height, Normal = normal, OnA = lowest - normal * height, OnB = lowest };
+        return true;
+    }
+
+    /// <summary>
+    /// Whether something can touch a triangle in a direction. Away from the triangle's own normal it can only where an
+    /// edge stands out: at the others the neighbour carries on the surface, and a sideways push would be felt as a bump.
+    /// </summary>
+    private static bool CanPointTo(in Shape mesh, int triangle, in Shape face, Vector3 normal, Vector3 direction)
+    {
+        float cosine = Vector3.Dot(normal, direction);
+        if (cosine > 0.9995f)
+            return true;
+        if (cosine < -0.02f)
+            return false;
+        int sharp = mesh.Mesh.SharpEdgesOf(triangle);
+        if (sharp is 0 or 7)
+            return sharp != 0;
+        Vector3 a = face.Axes.X, b = face.Axes.Y, c = face.Axes.Z;
+        float overAb = Lean(a, b), overBc = Lean(b, c), overCa = Lean(c, a);
+        int edge = overAb >= overBc && overAb >= overCa ? 0 : overBc >= overCa ? 1 : 2;
+        return (sharp & 1 << edge) != 0;
+
+        // How far the direction leans out over an edge.
+        float Lean(Vector3 from, Vector3 to) => Vector3.Dot(Vector3.Normalize(Vector3.Cross(to - from, normal)), direction);
+    }
+
+    private static Vector2 SurfaceAt(in Shape face, Vector3 point)
+    {
+        Vector3 ab = face.Axes.Y - face.Axes.X, ac = face.Axes.Z - face.Axes.X, ap = point - face.Center - face.Axes.X;
+        Vector3 normal = Vector3.Cross(ab, ac);
+        float area = normal.LengthSquared();
+        return new Vector2(
+            Math.Clamp(Vector3.Dot(Vector3.Cross(ap, ac), normal) / area, 0, 1),
+            Math.Clamp(Vector3.Dot(Vector3.Cross(ab, ap), normal) / area, 0, 1));
+    }
+
+    private static bool IsKnown(ReadOnlySpan<Vector3> points, ReadOnlySpan<int> directions, Vector3 point, int direction)
+    {
+        for (int i = 0; i < points.Length; i++)
+        {
+            if (directions[i] == direction && Vector3.DistanceSquared(points[i], point) < 1e-6f)
+                return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,213 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.PhysicsCore;
+
+internal sealed partial class PhysicsWorld
+{
+    /// <summary>Bodies that touch each other fall asleep together, once all have rested for this many seconds.</summary>
+    private const float TimeToSleep = 0.5f;
+
+    /// <summary>How far a collider's box in the tree reaches beyond it, and how many steps of its movement it covers.</summary>
+    private const float TreeMargin = 0.04f;
+    private const float TreeSteps = 3;
+
+    private readonly List<int> _islands = [];
+    private readonly List<float> _islandRest = [];
+
+    /// <summary>Wakes sleeping bodies that an awake one touches, directly or through others, and lets resting islands sleep.</summary>
+    private void JoinIslands(float seconds)
+    {
+        int count = _bodies.Count;
+        CollectionsMarshal.SetCount(_islands, count);
+        CollectionsMarshal.SetCount(_islandRest, count);
+        Span<int> islands = CollectionsMarshal.AsSpan(_islands);
+        Span<float> rest = CollectionsMarshal.AsSpan(_islandRest);
+        for (int i = 0; i < count; i++)
+        {
+            islands[i] = i;
+            rest[i] = float.MaxValue;
+        }
+        foreach (ContactPair pair in _pairs)
+        {
+            if (pair.ManifoldCount == 0 || pair.BodyA is not { IsDynamic: true } a || pair.BodyB is not { IsDynamic: true } b)
+                continue;
+            int rootA = RootOf(islands, a.Index), rootB = RootOf(islands, b.Index);
+            islands[Math.Max(rootA, rootB)] = Math.Min(rootA, rootB);
+        }
+
+        // The least rested body speaks for its island; one that sleeps has rested for good.
+        for (int i = 0; i < count; i++)
+        {
+            Rigidbody body = _bodies[i];
+            if (body.IsDynamic && !body.IsSleeping)
+                rest[RootOf(islands, i)] = MathF.Min(rest[RootOf(islands, i)], body.RestingTime);
+        }
+        for (int i = 0; i < count; i++)
+        {
+            Rigidbody body = _bodies[i];
+            if (body.IsDynamic)
+            {
+                float islandRest = rest[RootOf(islands, i)];
+                if (islandRest == float.MaxValue)
+                    continue;
+                if (islandRest >= TimeToSleep)
+                {
+                    body.Sleep();
+                    continue;
+                }
+                body.WakeUpIfAsleep();
+            }
+            if (body.IsActive)
+                body.Join(_solver, Physics.Gravity, seconds);
+        }
+    }
+
+    private static int RootOf(Span<int> islands, int index)
+    {
+        while (islands[index] != index)
+        {
+            islands[index] = islands[islands[index]];
+            index = islands[index];
+        }
+        return index;
+    }
+
+    private void AddContacts(float seconds)
+    {
+        foreach (ContactPair pair in _pairs)
+        {
+            int a = SolverIndexOf(pair.BodyA), b = SolverIndexOf(pair.BodyB);
+            if (!IsSolved(pair))
+                continue;
+            for (int i = 0; i < pair.ManifoldCount; i++)
+                _solver.AddContact(a, b, pair[i], seconds);
+        }
+    }
+
+    private void ReadContacts()
+    {
+        int contact = 0;
+        foreach (ContactPair pair in _pairs)
+        {
+            if (!IsSolved(pair))
+                continue;
+            for (int i = 0; i < pair.ManifoldCount; i++)
+                _solver.Read(contact++, ref pair[i]);
+        }
+    }
+
+    private static bool IsSolved(ContactPair pair) =>
+        pair.ManifoldCount > 0 && (pair.BodyA is { IsDynamic: true, IsSleeping: false } || pair.BodyB is { IsDynamic: true, IsSleeping: false });
+
+    private static int SolverIndexOf(Rigidbody? body) => body?.SolverIndex ?? 0;
+
+    private void MoveBodies(float seconds)
+    {
+        int deepest = 0;
+        foreach (Rigidbody body in _bodies)
+        {
+            if (body.SolverIndex == 0)
+                continue;
+            Vector3 start = body.SimulatedPosition;
+            body.End(_solver.StateOf(body.SolverIndex), seconds);
+            if (body.CollisionDetectionMode != CollisionDetectionMode.Discrete && body.IsDynamic)
+                StopAtFirstHit(body, start);
+            body.MoveParts();
+            FollowInTree(body, seconds);
+            deepest = Math.Max(deepest, body.Depth);
+        }
+
+        // Outer bodies first: their transforms carry the inner ones along, which then go to their own place.
+        for (int depth = 0; depth <= deepest; depth++)
+        {
+            foreach (Rigidbody body in _bodies)
+            {
+                if (body.SolverIndex != 0 && body.Depth == depth)
+                    body.WritePose();
+            }
+        }
+        Transform.Moved.RemoveAll(static t => IsInPlace(t));
+    }
+
+    /// <summary>Whether the simulation itself has moved everything on a transform's object.</summary>
+    private static bool IsInPlace(Transform transform)
+    {
+        foreach (Component component in transform.GameObject.ComponentList)
+        {
+            if (component is Rigidbody { SolverIndex: 0 } || component is Collider collider && collider.Body is not { SolverIndex: > 0 })
+                return false;
+        }
+        return true;
+    }
+
+    private void FollowInTree(Rigidbody body, float seconds)
+    {
+        Vector3 ahead = body.Velocity * (seconds * TreeSteps);
+        foreach (Collider part in body.Parts)
+        {
+            if (part.Leaf == 0)
+                continue;
+            Bounds bounds = part.Shape.Bounds;
+            if (_tree.Covers(part.Leaf, bounds))
+                continue;
+            bounds.Extents += new Vector3(TreeMargin);
+            bounds.Encapsulate(bounds with { Center = bounds.Center + ahead });
+            _tree.Move(part.Leaf, bounds);
+            _needPairs.Add(part);
+        }
+    }
+
+    /// <summary>
+    /// Keeps a fast body from passing through something within the step: its colliders are moved along the way it took, and
+    /// it stays where the first of them would touch. The next step then finds the contact.
+    /// </summary>
+    private void StopAtFirstHit(Rigidbody body, Vector3 start)
+    {
+        Vector3 way = body.SimulatedPosition - start;
+        float length = way.Length();
+        float size = float.MaxValue;
+        foreach (Collider part in body.Parts)
+        {
+            Vector3 extents = part.Shape.Bounds.Extents;
+            size = MathF.Min(size, MathF.Min(MathF.Min(extents.X, extents.Y), extents.Z));
+        }
+        if (length < size * 0.5f)
+            return; // too slow to pass through anything
+
+        Vector3 direction = way / length;
+        float free = length;
+        foreach (Collider part in body.Parts)
+        {
+            if (part.Leaf == 0 || part.IsTrigger)
+                continue;
+            var sweep = new FirstObstacle
+            {
+                Part = part,
+                Direction = direction,
+                MeetsBodies = body.CollisionDetectionMode == CollisionDetectionMode.ContinuousDynamic,
+                Free = free,
+            };
+            Sweep(part.Shape, direction, free, ref sweep);
+            free = sweep.Free;
+        }
+        if (free < length)
+            body.HoldBack(start, free / length);
+    }
+
+    private struct FirstObstacle : BoundsTree.ICastVisitor
+    {
+        public Collider Part;
+        public Vector3 Direction;
+        public bool MeetsBodies;
+        public float Free;
+
+        public float Visit(Collider collider, float maximum)
+        {
+            if (collider.IsTrigger || ReferenceEquals(collider.Body, Part.Body) || !MeetsBodies && IsDynamic(collider)
+                || !CollisionFilter.Allows(Part, collider) || !ShapeCasts.Cast(Part.Shape, collider.Shape, Direction, maximum, out CastHit hit))
+                return maximum;
+            return Free = hit.Distance;
+        }
+    }
+}

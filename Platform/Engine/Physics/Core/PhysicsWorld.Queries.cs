@@ -1,0 +1,156 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.PhysicsCore;
+
+internal sealed partial class PhysicsWorld
+{
+    private readonly List<Collider> _candidates = [];
+    private readonly List<Collider> _found = [];
+    private readonly List<RaycastHit> _hits = [];
+
+    public bool Raycast(Vector3 origin, Vector3 direction, float maximum, in QueryFilter filter, out RaycastHit hit)
+    {
+        hit = default;
+        if (!QueryLimits.Normalize(direction, ref maximum, out direction))
+            return false;
+        Prepare();
+        var search = new NearestRayHit { Origin = origin, Direction = direction, Filter = filter, BackFaces = Physics.QueriesHitBackfaces };
+        _tree.Cast(new BoxRay(origin, direction), maximum, ref search);
+        if (search.Collider is null)
+            return false;
+        hit = search.Hit.For(search.Collider);
+        return true;
+    }
+
+    /// <summary>One hit for each collider on the way, in no particular order. They stand there until the next query.</summary>
+    public ReadOnlySpan<RaycastHit> RaycastAll(Vector3 origin, Vector3 direction, float maximum, scoped in QueryFilter filter)
+    {
+        _hits.Clear();
+        if (!QueryLimits.Normalize(direction, ref maximum, out direction))
+            return default;
+        Prepare();
+        var search = new AllRayHits { Origin = origin, Direction = direction, Filter = filter, BackFaces = Physics.QueriesHitBackfaces, Hits = _hits };
+        _tree.Cast(new BoxRay(origin, direction), maximum, ref search);
+        return CollectionsMarshal.AsSpan(_hits);
+    }
+
+    public bool Cast(in Shape shape, Vector3 direction, float maximum, in QueryFilter filter, out RaycastHit hit)
+    {
+        hit = default;
+        if (!QueryLimits.Normalize(direction, ref maximum, out direction))
+            return false;
+        Prepare();
+        var search = new NearestShapeHit { Shape = shape, Direction = direction, Filter = filter };
+        Sweep(shape, direction, maximum, ref search);
+        if (search.Collider is null)
+            return false;
+        hit = search.Hit.For(search.Collider);
+        return true;
+    }
+
+    public ReadOnlySpan<RaycastHit> CastAll(scoped in Shape shape, Vector3 direction, float maximum, scoped in QueryFilter filter)
+    {
+        _hits.Clear();
+        if (!QueryLimits.Normalize(direction, ref maximum, out direction))
+            return default;
+        Prepare();
+        var search = new AllShapeHits { Shape = shape, Direction = direction, Filter = filter, Hits = _hits };
+        Sweep(shape, direction, maximum, ref search);
+        return CollectionsMarshal.AsSpan(_hits);
+    }
+
+    /// <summary>The colliders that a shape touches. They stand there until the next query.</summary>
+    public ReadOnlySpan<Collider> Overlap(scoped in Shape shape, scoped in QueryFilter filter)
+    {
+        Prepare();
+        _found.Clear();
+        _candidates.Clear();
+        _tree.Overlap(shape.Bounds, _candidates);
+        foreach (Collider candidate in _candidates)
+        {
+            if (filter.Allows(candidate) && Overlaps.Between(shape, candidate.Shape))
+                _found.Add(candidate);
+        }
+        return CollectionsMarshal.AsSpan(_found);
+    }
+
+    /// <summary>Visits what a shape may meet on its way, near things first.</summary>
+    public void Sweep<T>(in Shape shape, Vector3 direction, float maximum, ref T visitor) where T : struct, BoundsTree.ICastVisitor
+    {
+        Bounds bounds = shape.Bounds;
+        _tree.Cast(new BoxRay(bounds.Center, direction, bounds.Extents), maximum, ref visitor);
+    }
+
+    private void Prepare()
+    {
+        if (Physics.AutoSyncTransforms)
+            Synchronize();
+    }
+
+    private struct NearestRayHit : BoundsTree.ICastVisitor
+    {
+        public Vector3 Origin, Direction;
+        public QueryFilter Filter;
+        public bool BackFaces;
+        public Collider? Collider;
+        public CastHit Hit;
+
+        public float Visit(Collider collider, float maximum)
+        {
+            if (!Filter.Allows(collider) || !RayCasts.Cast(collider.Shape, Origin, Direction, maximum, BackFaces, out CastHit hit))
+                return maximum;
+            Collider = collider;
+            Hit = hit;
+            return hit.Distance;
+        }
+    }
+
+    private struct AllRayHits : BoundsTree.ICastVisitor
+    {
+        public Vector3 Origin, Direction;
+        public QueryFilter Filter;
+        public bool BackFaces;
+        public List<RaycastHit> Hits;
+
+        public readonly float Visit(Collider collider, float maximum)
+        {
+            if (Filter.Allows(collider) && RayCasts.Cast(collider.Shape, Origin, Direction, maximum, BackFaces, out CastHit hit))
+                Hits.Add(hit.For(collider));
+            return maximum;
+        }
+    }
+
+    private struct NearestShapeHit : BoundsTree.ICastVisitor
+    {
+        public Shape Shape;
+        public Vector3 Direction;
+        public QueryFilter Filter;
+        public Collider? Collider;
+        public CastHit Hit;
+
+        public float Visit(Collider collider, float maximum)
+        {
+            if (!Filter.Allows(collider) || !ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
+                return maximum;
+            Collider = collider;
+            Hit = hit;
+            return hit.Distance;
+        }
+    }
+
+    private struct AllShapeHits : BoundsTree.ICastVisitor
+    {
+        public Shape Shape;
+        public Vector3 Direction;
+        public QueryFilter Filter;
+        public List<RaycastHit> Hits;
+
+        public readonly float Visit(Collider collider, float maximum)
+        {
+            if (Filter.Allows(collider) && ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
+                Hits.Add(hit.For(collider));
+            return maximum;
+        }
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.PhysicsCore;
+
+/// <summary>
+/// Everything that takes part in physics, and the steps that move it. Main thread only. The outcome of a step depends on
+/// the order in which colliders joined and on nothing else: the same start gives the same end, bit for bit.
+/// </summary>
+internal sealed partial class PhysicsWorld
+{
+    private readonly BoundsTree _tree = new();
+    private readonly List<Rigidbody> _bodies = [];
+    private readonly List<Collider> _needPairs = [];
+    private uint _lastOrder;
+    private int _step = 1;
+
+    static PhysicsWorld()
+    {
+        MainLoop.Add(LoopPhase.PhysicsStep, static () => StepIn(SimulationMode.FixedUpdate, Time.FixedDeltaTime));
+        MainLoop.Add(LoopPhase.EarlyUpdate, static () => StepIn(SimulationMode.Update, Time.DeltaTime));
+    }
+
+    public static PhysicsWorld Default { get; } = new();
+
+    public bool IsEmpty => _tree.Count == 0 && _bodies.Count == 0;
+
+    public void Add(Rigidbody body)
+    {
+        body.Index = _bodies.Count;
+        _bodies.Add(body);
+    }
+
+    public void Remove(Rigidbody body)
+    {
+        Rigidbody last = _bodies[^1];
+        _bodies[body.Index] = last;
+        last.Index = body.Index;
+        _bodies.RemoveAt(_bodies.Count - 1);
+    }
+
+    public void Add(Collider collider)
+    {
+        collider.Order = ++_lastOrder;
+        collider.Leaf = _tree.Add(collider, collider.Shape.Bounds);
+        collider.MovedBefore = _step;
+        _needPairs.Add(collider);
+    }
+
+    /// <summary>What rested on the collider wakes up in the next step, which also reports the ends of its contacts.</summary>
+    public void Remove(Collider collider)
+    {
+        if (collider.Leaf == 0)
+            return;
+        _tree.Remove(collider.Leaf);
+        collider.Leaf = 0;
+        collider.Order = 0;
+    }
+
+    /// <summary>The collider was moved or changed by something else than the simulation.</summary>
+    public void NoteMoved(Collider collider)
+    {
+        collider.MovedBefore = _step;
+        Bounds bounds = collider.Shape.Bounds;
+        if (_tree.BoundsOf(collider.Leaf) == bounds)
+            return;
+        _tree.Move(collider.Leaf, bounds);
+        _needPairs.Add(collider);
+    }
+
+    /// <summary>A body has other colliders or is moved in another way: its colliders may now meet what they did not before.</summary>
+    public void NotePartsChanged(Rigidbody body)
+    {
+        foreach (Collider part in body.Parts)
+        {
+            if (part.Leaf != 0)
+                _needPairs.Add(part);
+        }
+    }
+
+    /// <summary>Lets bodies and colliders follow the transforms that were changed since the last call.</summary>
+    public void Synchronize()
+    {
+        List<Transform> moved = Transform.Moved;
+        for (int i = 0; i < moved.Count; i++)
+        {
+            Transform transform = moved[i];
+            if (transform.IsDestroyed)
+                continue;
+            _ = transform.LocalToWorld;
+            foreach (Component component in transform.GameObject.ComponentList)
+            {
+                if (!component.HasEnabled)
+                    continue;
+                if (component is Rigidbody body)
+                    body.OnTransformMoved();
+                else if (component is Collider collider)
+                    collider.Place();
+            }
+        }
+        moved.Clear();
+    }
+
+    /// <summary>Moves everything on by some seconds and reports what touches what.</summary>
+    public void Step(float seconds)
+    {
+        if (_isStepping)
+        {
+            Log.Error("A physics step cannot start inside the callbacks of another one.");
+            return;
+        }
+        if (!(seconds > 0))
+            return;
+        _isStepping = true;
+        try
+        {
+            Synchronize();
+            FindPairs();
+            _solver.Begin();
+            foreach (Rigidbody body in _bodies)
+                body.Prepare(seconds);
+            RefreshPairs();
+            JoinIslands(seconds);
+            AddContacts(seconds);
+            _solver.Solve(seconds);
+            ReadContacts();
+            MoveBodies(seconds);
+            _step++;
+            SendEvents();
+        }
+        finally
+        {
+            _events.Clear();
+            _isStepping = false;
+        }
+    }
+
+    private static void StepIn(SimulationMode mode, float seconds)
+    {
+        if (Physics.SimulationMode == mode)
+            Default.Step(seconds);
+    }
+}

@@ -1,0 +1,297 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.PhysicsCore;
+
+/// <summary>
+/// A surface of triangles around its centre, sorted into a tree of boxes. Triangles are solid from the front only: from
+/// there their corners run clockwise. It never changes once it is built.
+/// </summary>
+internal sealed class TriangleMesh
+{
+    private const int TrianglesPerLeaf = 4;
+
+    /// <summary>The tree halves its triangles at each level, so no path is longer than this.</summary>
+    private const int MaximumDepth = 40;
+
+    private readonly Vector3[] _vertices;
+    private readonly Triangle[] _triangles;
+    private readonly List<Node> _nodes = [];
+
+    /// <summary>Corners, the number of the triangle in the source, and which of its edges stand out.</summary>
+    private struct Triangle
+    {
+        public int A, B, C;
+        public int Source;
+
+        /// <summary>Bit 0 for the edge AB, 1 for BC, 2 for CA: not set where the surface goes on flat or bends inwards.</summary>
+        public byte SharpEdges;
+    }
+
+    /// <summary>A box with two children, the first right behind it, or with a few triangles.</summary>
+    private struct Node
+    {
+        public Vector3 Min;
+        public int SecondChildOrFirstTriangle;
+        public Vector3 Max;
+        public int TriangleCount;
+    }
+
+    /// <param name="indices">Three for each triangle.</param>
+    public TriangleMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indices, Vector3 scale)
+    {
+        _vertices = new Vector3[vertices.Length];
+        for (int i = 0; i < vertices.Length; i++)
+            _vertices[i] = vertices[i] * scale;
+        Bounds bounds = Bounds.Of(_vertices);
+        Center = bounds.Center;
+        Half = bounds.Extents;
+        for (int i = 0; i < _vertices.Length; i++)
+            _vertices[i] -= Center;
+
+        bool mirrored = scale.X * scale.Y * scale.Z < 0;
+        var triangles = new List<Triangle>(indices.Length / 3);
+        for (int i = 0; i + 2 < indices.Length; i += 3)
+        {
+            var triangle = new Triangle { A = indices[i], B = indices[mirrored ? i + 2 : i + 1], C = indices[mirrored ? i + 1 : i + 2], Source = i / 3 };
+            if (Cross(triangle).LengthSquared() > 1e-14f)
+                triangles.Add(triangle);
+        }
+        _triangles = [.. triangles];
+        MarkSharpEdges();
+        if (_triangles.Length > 0)
+            BuildNode(0, _triangles.Length);
+    }
+
+    /// <summary>The middle of the box around the scaled mesh, in its object's space.</summary>
+    public Vector3 Center { get; }
+
+    public Vector3 Half { get; }
+
+    /// <summary>Finds the triangles whose boxes a box meets. The order is always the same.</summary>
+    public void Overlap(in Bounds bounds, List<int> found)
+    {
+        if (_nodes.Count == 0)
+            return;
+        Vector3 min = bounds.Min;
+        Vector3 max = bounds.Max;
+        Span<int> stack = stackalloc int[MaximumDepth];
+        int depth = 0;
+        stack[depth++] = 0;
+        ReadOnlySpan<Node> nodes = CollectionsMarshal.AsSpan(_nodes);
+        while (depth > 0)
+        {
+            int index = stack[--depth];
+            ref readonly Node node = ref nodes[index];
+            if (!Meets(node.Min, node.Max, min, max))
+                continue;
+            if (node.TriangleCount == 0)
+            {
+                stack[depth++] = node.SecondChildOrFirstTriangle;
+                stack[depth++] = index + 1;
+                continue;
+            }
+            for (int i = 0; i < node.TriangleCount; i++)
+            {
+                int triangle = node.SecondChildOrFirstTriangle + i;
+                Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+                if (Meets(Vector3.Min(Vector3.Min(a, b), c), Vector3.Max(Vector3.Max(a, b), c), min, max))
+                    found.Add(triangle);
+            }
+        }
+    }
+
+    public void Corners(int triangle, out Vector3 a, out Vector3 b, out Vector3 c)
+    {
+        ref readonly Triangle t = ref _triangles[triangle];
+        a = _vertices[t.A];
+        b = _vertices[t.B];
+        c = _vertices[t.C];
+    }
+
+    /// <summary>Of unit length, towards the front.</summary>
+    public Vector3 NormalOf(int triangle) => Vector3.Normalize(Cross(_triangles[triangle]));
+
+    public int SourceOf(int triangle) => _triangles[triangle].Source;
+
+    public int SharpEdgesOf(int triangle) => _triangles[triangle].SharpEdges;
+
+    /// <summary>The nearest triangle that a ray of unit direction meets, from the front or, when asked, from behind.</summary>
+    public bool Raycast(Vector3 origin, Vector3 direction, float maximum, bool backFaces, out float distance, out int triangle, out Vector2 surface)
+    {
+        distance = maximum;
+        triangle = -1;
+        surface = default;
+        if (_nodes.Count == 0)
+            return false;
+        var ray = new BoxRay(origin, direction);
+        Span<int> stack = stackalloc int[MaximumDepth];
+        int depth = 0;
+        stack[depth++] = 0;
+        ReadOnlySpan<Node> nodes = CollectionsMarshal.AsSpan(_nodes);
+        while (depth > 0)
+        {
+            int index = stack[--depth];
+            ref readonly Node node = ref nodes[index];
+            if (float.IsInfinity(ray.Enter(node.Min, node.Max, distance)))
+                continue;
+            if (node.TriangleCount == 0)
+            {
+                float first = ray.Enter(nodes[index + 1].Min, nodes[index + 1].Max, distance);
+                int second = node.SecondChildOrFirstTriangle;
+                bool secondIsNearer = ray.Enter(nodes[second].Min, nodes[second].Max, distance) < first;
+                stack[depth++] = secondIsNearer ? index + 1 : second;
+                stack[depth++] = secondIsNearer ? second : index + 1;
+                continue;
+            }
+            for (int i = 0; i < node.TriangleCount; i++)
+            {
+                int candidate = node.SecondChildOrFirstTriangle + i;
+                if (RaycastTriangle(candidate, origin, direction, backFaces, ref distance, ref surface))
+                    triangle = candidate;
+            }
+        }
+        return triangle >= 0;
+    }
+
+    /// <summary>The point of the surface that is closest to another one.</summary>
+    public Vector3 ClosestPoint(Vector3 point)
+    {
+        Vector3 best = default;
+        float nearest = float.MaxValue;
+        if (_nodes.Count == 0)
+            return best;
+        Span<int> stack = stackalloc int[MaximumDepth];
+        int depth = 0;
+        stack[depth++] = 0;
+        ReadOnlySpan<Node> nodes = CollectionsMarshal.AsSpan(_nodes);
+        while (depth > 0)
+        {
+            int index = stack[--depth];
+            ref readonly Node node = ref nodes[index];
+            if (Vector3.DistanceSquared(Vector3.Clamp(point, node.Min, node.Max), point) >= nearest)
+                continue;
+            if (node.TriangleCount == 0)
+            {
+                stack[depth++] = node.SecondChildOrFirstTriangle;
+                stack[depth++] = index + 1;
+                continue;
+            }
+            for (int i = 0; i < node.TriangleCount; i++)
+            {
+                Corners(node.SecondChildOrFirstTriangle + i, out Vector3 a, out Vector3 b, out Vector3 c);
+                Vector3 candidate = Simplex.ClosestOnTriangle(point, a, b, c);
+                float distance = Vector3.DistanceSquared(candidate, point);
+                if (distance >= nearest)
+                    continue;
+                nearest = distance;
+                best = candidate;
+            }
+        }
+        return best;
+    }
+
+    private bool RaycastTriangle(int triangle, Vector3 origin, Vector3 direction, bool backFaces, ref float distance, ref Vector2 surface)
+    {
+        Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+        Vector3 ab = b - a;
+        Vector3 ac = c - a;
+        Vector3 p = Vector3.Cross(direction, ac);
+        float determinant = Vector3.Dot(ab, p); // positive when the ray meets the front
+        if (determinant <= 0 && !backFaces || MathF.Abs(determinant) < 1e-12f)
+            return false;
+        float inverse = 1 / determinant;
+        Vector3 toOrigin = origin - a;
+        float u = Vector3.Dot(toOrigin, p) * inverse;
+        if (u is < 0 or > 1)
+            return false;
+        Vector3 q = Vector3.Cross(toOrigin, ab);
+        float v = Vector3.Dot(direction, q) * inverse;
+        if (v < 0 || u + v > 1)
+            return false;
+        float t = Vector3.Dot(ac, q) * inverse;
+        if (t < 0 || t > distance)
+            return false;
+        distance = t;
+        surface = new Vector2(u, v);
+        return true;
+    }
+
+    private static bool Meets(Vector3 minA, Vector3 maxA, Vector3 minB, Vector3 maxB) =>
+        Vector3.LessThanOrEqualAll(minA, maxB) && Vector3.LessThanOrEqualAll(minB, maxA);
+
+    private Vector3 Cross(in Triangle t) => Vector3.Cross(_vertices[t.B] - _vertices[t.A], _vertices[t.C] - _vertices[t.A]);
+
+    private int BuildNode(int first, int count)
+    {
+        int index = _nodes.Count;
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        Vector3 middleMin = min, middleMax = max;
+        for (int i = first; i < first + count; i++)
+        {
+            Corners(i, out Vector3 a, out Vector3 b, out Vector3 c);
+            min = Vector3.Min(min, Vector3.Min(Vector3.Min(a, b), c));
+            max = Vector3.Max(max, Vector3.Max(Vector3.Max(a, b), c));
+            Vector3 middle = a + b + c;
+            middleMin = Vector3.Min(middleMin, middle);
+            middleMax = Vector3.Max(middleMax, middle);
+        }
+        _nodes.Add(new Node { Min = min, Max = max, SecondChildOrFirstTriangle = first, TriangleCount = count });
+        if (count <= TrianglesPerLeaf)
+            return index;
+
+        Vector3 spread = middleMax - middleMin;
+        int axis = spread.X >= spread.Y && spread.X >= spread.Z ? 0 : spread.Y >= spread.Z ? 1 : 2;
+        Array.Sort(_triangles, first, count, Comparer<Triangle>.Create((s, t) =>
+        {
+            int order = Middle(s).CompareTo(Middle(t));
+            return order != 0 ? order : s.Source.CompareTo(t.Source);
+        }));
+        int half = count / 2;
+        BuildNode(first, half);
+        int second = BuildNode(first + half, count - half);
+        _nodes[index] = new Node { Min = min, Max = max, SecondChildOrFirstTriangle = second };
+        return index;
+
+        float Middle(in Triangle t) => _vertices[t.A][axis] + _vertices[t.B][axis] + _vertices[t.C][axis];
+    }
+
+    /// <summary>
+    /// An edge stands out when only one triangle has it or when the surface bends away there. At the others nothing can
+    /// catch: things slide over them as over the middle of a face.
+    /// </summary>
+    private void MarkSharpEdges()
+    {
+        var edges = new Dictionary<(Vector3 From, Vector3 To), int>();
+        for (int i = 0; i < _triangles.Length; i++)
+        {
+            for (int edge = 0; edge < 3; edge++)
+                edges.TryAdd(EdgeOf(_triangles[i], edge), i);
+        }
+        for (int i = 0; i < _triangles.Length; i++)
+        {
+            ref Triangle triangle = ref _triangles[i];
+            for (int edge = 0; edge < 3; edge++)
+            {
+                (Vector3 from, Vector3 to) = EdgeOf(triangle, edge);
+                if (!edges.TryGetValue((to, from), out int neighbour) || BendsAway(triangle, _triangles[neighbour], from))
+                    triangle.SharpEdges |= (byte)(1 << edge);
+            }
+        }
+    }
+
+    private bool BendsAway(in Triangle triangle, in Triangle neighbour, Vector3 onEdge)
+    {
+        Vector3 normal = Vector3.Normalize(Cross(triangle));
+        Vector3 other = Vector3.Normalize(Cross(neighbour));
+        Vector3 neighbourMiddle = (_vertices[neighbour.A] + _vertices[neighbour.B] + _vertices[neighbour.C]) / 3;
+        return Vector3.Dot(neighbourMiddle - onEdge, normal) < 0 && Vector3.Dot(normal, other) < 0.996f; // about 5 degrees
+    }
+
+    private (Vector3 From, Vector3 To) EdgeOf(in Triangle t, int edge) => edge switch
+    {
+        0 => (_vertices[t.A], _vertices[t.B]),
+        1 => (_vertices[t.B], _vertices[t.C]),
+        _ => (_vertices[t.C], _vertices[t.A]),
+    };
+}

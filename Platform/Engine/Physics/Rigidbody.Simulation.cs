@@ -1,0 +1,342 @@
+using System.Numerics;
+using Engine.PhysicsCore;
+
+namespace Engine;
+
+public sealed partial class Rigidbody
+{
+    private readonly List<Collider> _parts = [];
+    private PhysicsWorld? _world;
+
+    // The pose that the simulation knows, and what the transform read when it was last the same.
+    private Vector3 _position;
+    private Quaternion _rotation = Quaternion.Identity;
+    private Matrix3 _axes = Matrix3.Identity;
+    private Vector3 _transformPosition;
+    private Quaternion _transformRotation;
+
+    private bool _massStale = true;
+    private bool _isAsleep;
+    private float _restingTime;
+
+    /// <summary>Its place in the world's list.</summary>
+    internal int Index { get; set; }
+
+    /// <summary>Its number in the contact solver during a step; 0 when it does not move.</summary>
+    internal int SolverIndex { get; private set; }
+
+    /// <summary>How many bodies stand above this one's object: their moves carry it along.</summary>
+    internal int Depth { get; private set; }
+
+    /// <summary>Before the running step solved contacts.</summary>
+    internal Vector3 VelocityBefore { get; private set; }
+
+    internal List<Collider> Parts => _parts;
+
+    internal Vector3 SimulatedPosition => _position;
+
+    internal ref readonly Matrix3 SimulatedAxes => ref _axes;
+
+    internal bool IsDynamic => !_isKinematic;
+
+    /// <summary>Whether the simulation moves it in this step.</summary>
+    internal bool IsActive => _isKinematic ? _velocity != default || _angularVelocity != default : !_isAsleep;
+
+    internal float RestingTime => _restingTime;
+
+    protected override void OnEnable()
+    {
+        Transform.Watchers++;
+        _world = PhysicsWorld.Default;
+        _world.Add(this);
+        ReadPose();
+        Depth = CountAbove(Transform);
+        var colliders = new List<Collider>();
+        GameObject.GetComponentsInChildren(colliders, includeInactive: true);
+        foreach (Collider collider in colliders)
+            Rejoin(collider);
+        WakeUp();
+    }
+
+    protected override void OnDisable()
+    {
+        GameObjectOrNull!.Transform.Watchers--;
+        _world!.Remove(this);
+        _world = null;
+        using var parts = Snapshot<Collider>.Of(_parts);
+        foreach (Collider part in parts.Items)
+            Rejoin(part);
+    }
+
+    protected override void OnTransformParentChanged() => Depth = CountAbove(Transform);
+
+    /// <summary>How many bodies carry a transform along when they move.</summary>
+    internal static int CountAbove(Transform transform)
+    {
+        int count = 0;
+        for (Transform? level = transform.Parent; level is not null; level = level.Parent)
+        {
+            if (level.GameObject.GetComponent<Rigidbody>() != null)
+                count++;
+        }
+        return count;
+    }
+
+    private static void Rejoin(Collider collider)
+    {
+        if (!collider.HasEnabled)
+            return;
+        collider.FindBody();
+        collider.Place();
+    }
+
+    internal void WakeUpIfAsleep()
+    {
+        if (_isAsleep)
+            WakeUp();
+    }
+
+    internal void AddPart(Collider collider)
+    {
+        _parts.Add(collider);
+        OnPartChanged();
+        _world?.NotePartsChanged(this);
+    }
+
+    internal void RemovePart(Collider collider)
+    {
+        _parts.Remove(collider);
+        OnPartChanged();
+    }
+
+    internal void OnPartChanged()
+    {
+        _massStale = true;
+        WakeUp();
+    }
+
+    /// <summary>The transform was changed. Only a change that did not come from the simulation moves the body.</summary>
+    internal void OnTransformMoved()
+    {
+        Transform transform = Transform;
+        if (transform.Position == _transformPosition && transform.Rotation == _transformRotation)
+            return;
+        ReadPose();
+        if (!_isKinematic)
+            WakeUp();
+        foreach (Collider part in _parts)
+            part.Place();
+    }
+
+    /// <summary>Starts a step: bodies that were told to go somewhere set out or are put there.</summary>
+    internal void Prepare(float step)
+    {
+        SolverIndex = 0;
+        if (_isKinematic)
+        {
+            _velocity = _targetPosition is { } place ? (place - _position) / step : default;
+            _angularVelocity = _targetRotation is { } turn ? RotationVector(turn * Quaternion.Conjugate(_rotation)) / step : default;
+        }
+        else if (_targetPosition is not null || _targetRotation is not null)
+        {
+            TakeTarget();
+            MoveParts();
+        }
+    }
+
+    /// <summary>Gives the solver what pushes the body and how hard it is to move.</summary>
+    internal void Join(ContactSolver solver, Vector3 gravity, float step)
+    {
+        VelocityBefore = _velocity;
+        var drive = new BodyDrive { CenterOfMass = _position, MaximumSpeed = float.MaxValue, MaximumAngularSpeed = float.MaxValue, MaximumPush = float.MaxValue };
+        if (!_isKinematic)
+        {
+            RefreshMass();
+            Vector3 free = FreeAxes(BodyConstraints.FreezePositionX);
+            drive.CenterOfMass = _position + _axes.Times(_centerOfMass);
+            drive.InverseMass = free / _mass;
+            drive.InverseInertia = InverseInertia();
+            drive.Acceleration = ((_useGravity ? gravity : default) + _force / _mass) * free;
+            drive.AngularAcceleration = drive.InverseInertia.Times(_torque);
+            drive.Drag = Drag;
+            drive.AngularDrag = AngularDrag;
+            drive.MaximumSpeed = MaxLinearVelocity;
+            drive.MaximumAngularSpeed = MaxAngularVelocity;
+            drive.MaximumPush = MaxDepenetrationVelocity;
+            _velocity = (_velocity + _impulse / _mass) * free;
+            _angularVelocity = (_angularVelocity + drive.InverseInertia.Times(_angularImpulse)) * FreeAxes(BodyConstraints.FreezeRotationX);
+            VelocityBefore = _velocity;
+            ForgetForces();
+        }
+        SolverIndex = solver.AddBody(new BodyState { Velocity = _velocity, AngularVelocity = _angularVelocity }, drive);
+    }
+
+    /// <summary>Takes over what the step has made of the body.</summary>
+    internal void End(in BodyState state, float step)
+    {
+        if (_isKinematic)
+        {
+            TakeTarget();
+            return;
+        }
+        _velocity = state.Velocity;
+        _angularVelocity = state.AngularVelocity;
+        Vector3 center = _position + _axes.Times(_centerOfMass) + state.Moved;
+        _rotation = Engine.Rotation.Normalize(FromRotationVector(state.Turned) * _rotation);
+        _axes = Matrix3.FromRotation(_rotation);
+        _position = center - _axes.Times(_centerOfMass);
+
+        float turning = Vector3.Dot(_angularVelocity * _angularVelocity, _inertiaTensor) / _mass;
+        bool rests = 0.5f * (_velocity.LengthSquared() + turning) < SleepThreshold;
+        _restingTime = rests ? _restingTime + step : 0;
+    }
+
+    /// <summary>Stops the body on its way, at a part of the movement of this step.</summary>
+    internal void HoldBack(Vector3 start, float share) => _position = start + (_position - start) * share;
+
+    /// <summary>Lets the shapes of the colliders follow the body.</summary>
+    internal void MoveParts()
+    {
+        foreach (Collider part in _parts)
+            part.FollowBody(_position, _axes);
+    }
+
+    internal void WritePose()
+    {
+        Transform transform = Transform;
+        transform.SetPose(_position, _rotation);
+        _transformPosition = transform.Position;
+        _transformRotation = transform.Rotation;
+        foreach (Collider part in _parts)
+            _ = part.Transform.LocalToWorld; // once read, it tells of its next move
+    }
+
+    /// <summary>The box around all its colliders; a point when it has none.</summary>
+    internal Bounds PartsBounds()
+    {
+        RefreshPose();
+        var bounds = new Bounds(_position, default);
+        for (int i = 0; i < _parts.Count; i++)
+        {
+            Bounds part = _parts[i].Shape.Bounds;
+            if (i == 0)
+                bounds = part;
+            else
+                bounds.Encapsulate(part);
+        }
+        return bounds;
+    }
+
+    private Vector3 ClosestPointOnParts(Vector3 position)
+    {
+        RefreshPose();
+        Vector3 closest = WorldCenterOfMass;
+        float nearest = float.MaxValue;
+        foreach (Collider part in _parts)
+        {
+            Vector3 candidate = ClosestPoints.On(part.Shape, position);
+            float distance = Vector3.DistanceSquared(candidate, position);
+            if (distance >= nearest)
+                continue;
+            nearest = distance;
+            closest = candidate;
+        }
+        return closest;
+    }
+
+    private void ReadPose()
+    {
+        Transform transform = Transform;
+        _position = _transformPosition = transform.Position;
+        _rotation = _transformRotation = transform.Rotation;
+        _axes = Matrix3.FromRotation(_rotation);
+    }
+
+    private void RefreshPose()
+    {
+        if (_world is not null)
+            _world.Synchronize();
+        else
+            ReadPose();
+    }
+
+    private void TakeTarget()
+    {
+        _position = _targetPosition ?? _position;
+        _rotation = _targetRotation ?? _rotation;
+        _axes = Matrix3.FromRotation(_rotation);
+        _targetPosition = null;
+        _targetRotation = null;
+    }
+
+    private void RefreshMass()
+    {
+        if (!_massStale)
+            return;
+        _massStale = false;
+        if (!_automaticCenterOfMass && !_automaticInertiaTensor)
+            return;
+        MassProperties solid = MeasureParts();
+        if (_automaticCenterOfMass)
+            _centerOfMass = solid.Center;
+        if (!_automaticInertiaTensor)
+            return;
+        _inertiaTensorRotation = Quaternion.Identity;
+        _inertiaTensor = solid.Volume > 0
+            ? MassProperties.Diagonalize(solid.Inertia, out _inertiaTensorRotation) * (_mass / solid.Volume)
+            : new Vector3(0.4f * _mass);
+    }
+
+    private MassProperties MeasureParts()
+    {
+        var solid = default(MassProperties);
+        foreach (Collider part in _parts)
+        {
+            if (!part.IsTrigger && part.Leaf != 0)
+                solid.Add(MassProperties.Of(part.PartShape));
+        }
+        return solid;
+    }
+
+    private Matrix3 InverseInertia()
+    {
+        Vector3 inverse = new(Inverse(_inertiaTensor.X), Inverse(_inertiaTensor.Y), Inverse(_inertiaTensor.Z));
+        Matrix3 tensor = Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), inverse);
+        Vector3 free = FreeAxes(BodyConstraints.FreezeRotationX);
+        return new Matrix3(tensor.X * free * free.X, tensor.Y * free * free.Y, tensor.Z * free * free.Z);
+
+        static float Inverse(float value) => value > 0 ? 1 / value : 0;
+    }
+
+    private Vector3 WorldInertiaTimes(Vector3 vector)
+    {
+        RefreshPose();
+        RefreshMass();
+        return Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), _inertiaTensor).Times(vector);
+    }
+
+    /// <summary>1 for each axis that is not frozen; the flag of the x axis tells which kind.</summary>
+    private Vector3 FreeAxes(BodyConstraints x)
+    {
+        int frozen = (int)_constraints / (int)x;
+        return new Vector3((frozen & 1) == 0 ? 1 : 0, (frozen & 2) == 0 ? 1 : 0, (frozen & 4) == 0 ? 1 : 0);
+    }
+
+    /// <summary>The axis of a turn, as long as its angle, the short way round.</summary>
+    private static Vector3 RotationVector(Quaternion turn)
+    {
+        if (turn.W < 0)
+            turn = -turn;
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        float sine = axis.Length();
+        return sine < 1e-7f ? axis * 2 : axis * (2 * MathF.Atan2(sine, turn.W) / sine);
+    }
+
+    private static Quaternion FromRotationVector(Vector3 turn)
+    {
+        float angle = turn.Length();
+        return angle < 1e-7f
+            ? new Quaternion(turn * 0.5f, 1)
+            : Quaternion.CreateFromAxisAngle(turn / angle, angle);
+    }
+}

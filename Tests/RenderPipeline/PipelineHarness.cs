@@ -22,6 +22,9 @@ internal sealed class PipelineHarness : IDisposable
 
     internal FrameGraphRendererData Renderer => Asset.rendererDataList[0]!;
 
+    /// <summary>What draws; there after the first frame.</summary>
+    internal static DrovanRenderPipeline Pipeline => (DrovanRenderPipeline)RenderPipelineHost.Current!;
+
     internal T Make<T>(string name = "") where T : Component
     {
         var made = new GameObject(name.Length > 0 ? name : typeof(T).Name);

@@ -13,7 +13,7 @@ internal static class StoredPicture
     private const int Tolerance = 12;
     private const double AllowedShare = 0.01;
 
-    internal static void Matches(string name, Texture drawn)
+    internal static void Matches(string name, RenderTexture drawn)
     {
         Color32[] pixels = Pictures.Read(drawn);
         string path = Path.Combine(AppContext.BaseDirectory, "RenderPipeline", "Expected", name + ".png");

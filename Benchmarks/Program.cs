@@ -5,6 +5,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["frame-graph"] = FrameGraphBenchmark.Run,
     ["kova"] = MessageBridgeBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
+    ["script-call"] = ScriptCallBenchmark.Run,
 };
 
 if (args is [var name] && benchmarks.TryGetValue(name, out Action? run))

@@ -15,6 +15,9 @@ internal sealed class PipelineHarness : IDisposable
     internal PipelineHarness(int width, int height)
     {
         Screen.SetResolution(width, height, FullScreenMode.Windowed, default);
+        // What earlier tests have left behind must not shine into the picture.
+        foreach (GameObject left in SceneManager.ActiveObjects().Where(o => o.TryGetComponent(out Light? _) || o.TryGetComponent(out Camera? _)).ToArray())
+            EngineObject.DestroyImmediate(left);
         GraphicsSettings.PipelineAsset = Asset;
     }
 

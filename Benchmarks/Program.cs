@@ -1,16 +1,17 @@
 using Benchmarks;
 
-var benchmarks = new SortedDictionary<string, Action<string[]>>
+var benchmarks = new SortedDictionary<string, Action>
 {
-    ["cubes"] = CubesBenchmark.Run,
-    ["kova"] = static _ => MessageBridgeBenchmark.Run(),
-    ["physics"] = static _ => PhysicsBenchmark.Run(),
-    ["script-call"] = static _ => ScriptCallBenchmark.Run(),
+    ["cubes"] = () => CubesBenchmark.Run(args[1..]),
+    ["frame-graph"] = FrameGraphBenchmark.Run,
+    ["kova"] = MessageBridgeBenchmark.Run,
+    ["physics"] = PhysicsBenchmark.Run,
+    ["script-call"] = ScriptCallBenchmark.Run,
 };
 
-if (args is [var name, ..] && benchmarks.TryGetValue(name, out Action<string[]>? run))
+if (args is [var name, ..] && benchmarks.TryGetValue(name, out Action? run))
 {
-    run(args[1..]);
+    run();
     return 0;
 }
 Console.Error.WriteLine("Benchmarks NAME, one of: " + string.Join(", ", benchmarks.Keys));

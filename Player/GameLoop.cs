@@ -28,7 +28,6 @@ internal sealed class GameLoop(PlayerOptions options, InputScript? input, GameWi
             }
 
             MainLoop.RunFrame(options.Step ?? _pacer.WaitForFrame(FrameRate));
-            window.SwapBuffers();
             if (scene.HasFailed)
                 return false;
             if (frames == 0)

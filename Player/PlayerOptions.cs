@@ -102,6 +102,13 @@ internal sealed record PlayerOptions
         return options;
     }
 
+    internal TextWriter? OpenCallListing() => CallListing switch
+    {
+        null => null,
+        "-" => new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true },
+        var file => new StreamWriter(file),
+    };
+
     private static (int Width, int Height) ParseSize(string text)
     {
         string[] parts = text.Split('x');

@@ -1,5 +1,6 @@
 using Device;
 using Engine;
+using Engine.Rendering;
 using Player;
 using Tulk;
 
@@ -51,6 +52,10 @@ catch (WindowSystemException error)
 using (window)
 {
     Screen.Window = window;
+    Graphics.Start(window);
+    using TextWriter? calls = options.OpenCallListing();
+    CallListing.Output = calls;
+
     var loop = new GameLoop(options, input, window);
     var scene = new LaunchScene();
     if (!loop.Run(scene))
@@ -58,6 +63,10 @@ using (window)
         Console.Error.WriteLine($"The game did not start. Its script library should be {EnginePath.script}; --script names another folder.");
         return notStarted;
     }
+    if (options.Screenshot is { } picture)
+        PictureFile.Save(BackBuffer.Texture, picture);
     scene.Close();
+    CallListing.Output = null;
+    Graphics.Stop();
 }
 return App.ExitCode;

@@ -18,6 +18,7 @@ public static class Application
 
         PhysicsEventUtility.Setup();
         UIEventUtility.Setup();
+        AssetManager.Initialization();
         return ManagedInvokeBridge.Setup();
     }
 

@@ -14,7 +14,7 @@ public sealed class DrawingTests(GraphicsThread graphics)
         var mesh = new Mesh();
         mesh.SetVertices([new(0, 0, 0), new(0, 1, 0), new(1, 1, 0), new(1, 0, 0)]);
         mesh.SetIndices([0, 1, 2, 0, 2, 3]);
-        var material = new Material(Shader.Find("Engine/Error")!);
+        var material = new Material(Shader.Find("Hidden/Error")!);
 
         CommandBuffer commands = CommandBuffer.Get();
         commands.SetRenderTarget(target);

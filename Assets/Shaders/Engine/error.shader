@@ -1,5 +1,5 @@
 // Takes the place of a shader that has faults.
-@shader Engine/Error
+@shader Hidden/Error
 @tag MaterialType Unlit
 
 @pass Error

@@ -16,17 +16,19 @@ public sealed class SceneInstance
 
 public static partial class AssetSystem
 {
+    public static bool ContainsScene(string key) => FindScene(key) is not null;
+
     /// <summary>Starts to load a scene by its key. Releasing the handle unloads the scene.</summary>
     public static AssetHandle<SceneInstance> LoadScene(string key, LoadSceneMode mode = LoadSceneMode.Single, LocalPhysicsMode physics = LocalPhysicsMode.None)
     {
-        if (!Catalogue.TryFind(key, out AssetCatalogue.Entry entry) || !Catalogue.Scenes.Contains(entry.File))
+        if (FindScene(key) is not { } file)
         {
             var unknown = new AssetRequest();
             MainThreadQueue.Post(() => unknown.End(null, new AssetLoadException($"No scene has the key '{key}'.")));
             return new AssetHandle<SceneInstance>(unknown);
         }
 
-        SceneOperation operation = SceneManager.StartLoad(entry.File, mode, physics);
+        SceneOperation operation = SceneManager.StartLoad(file, mode, physics);
         var request = new AssetRequest(() => operation.Progress, operation.Abandon);
         operation.Completed += _ => request.End(operation.Error is null ? new SceneInstance(operation.Scene, request) : null, operation.Error);
         return new AssetHandle<SceneInstance>(request);
@@ -53,4 +55,7 @@ public static partial class AssetSystem
             request.MarkReleased();
         }
     }
+
+    private static string? FindScene(string key) =>
+        Catalogue.TryFind(key, out AssetCatalogue.Entry entry) && Catalogue.Scenes.Contains(entry.File) ? entry.File : null;
 }

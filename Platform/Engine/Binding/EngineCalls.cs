@@ -17,7 +17,12 @@ public static unsafe class EngineCalls
 
     internal static nint EntryPoint => (nint)(delegate* unmanaged<void>)&Invoke;
 
-    static EngineCalls() => TransformCalls.Add();
+    static EngineCalls()
+    {
+        TransformCalls.Add();
+        InputCalls.Add();
+        CameraCalls.Add();
+    }
 
     public static void Add(MethodSigCS id, Handler handler)
     {
@@ -42,6 +47,8 @@ public static unsafe class EngineCalls
         var id = *(MethodSigCS*)s_api->Stack->Bytes;
         try
         {
+            if (CallListing.Output is not null)
+                CallListing.NoteFromScript(new ReadOnlySpan<byte>(s_api->Stack->Bytes, s_api->Stack->Length));
             var call = new EngineCall(s_api);
             if (s_handlers[(int)id] is { } handler)
                 handler(ref call);

@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// Lets frames begin at the target rate. Each is due a whole period after the one before was due, so that late
-/// wake-ups do not add up; what is lost by more than a frame is not caught up.
+/// wake-ups do not add up. A frame that took too long delays those after it.
 /// </summary>
 public sealed class FramePacer
 {
@@ -27,7 +27,7 @@ public sealed class FramePacer
         }
         else
         {
-            _due = Math.Max(_due + period, now - period);
+            _due = Math.Max(_due + period, now);
         }
 
         if (_due > now)

@@ -56,6 +56,7 @@ public static class MainLoop
         Run(LoopPhase.Animation);
         Lifecycle.RunLateUpdates();
         Run(LoopPhase.PreRender);
+        Camera.TrackMotion(Time.DeltaTime);
         Run(LoopPhase.Render);
         Routines.Resume(atEndOfFrame: true);
         Run(LoopPhase.EndOfFrame);

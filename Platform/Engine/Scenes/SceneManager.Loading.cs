@@ -69,7 +69,7 @@ public static partial class SceneManager
             SceneOperation operation = Operations[i];
             if (operation.File is { Loading.IsCompleted: false })
                 break; // what was asked for later also comes later
-            if (operation.File is { Loading.IsCompletedSuccessfully: true } && !operation.AllowActivation)
+            if (operation.File is { Loading.IsCompletedSuccessfully: true } && operation is { AllowActivation: false, IsAbandoned: false })
                 continue;
             Operations.RemoveAt(i--);
             count--;

@@ -37,8 +37,8 @@ public sealed class SceneOperation : AsyncOperation
 
     internal bool IsAbandoned { get; private set; }
 
-    /// <summary>Unloads what was loaded, or will be: nobody wants the scene any more.</summary>
-    internal void Abandon()
+    /// <summary>Nobody wants the scene any more: it is unloaded, or does not appear at all. An unload goes on.</summary>
+    public void Abandon()
     {
         IsAbandoned = true;
         if (IsDone)

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Tulk;
 
 /// <summary>
@@ -20,6 +22,8 @@ public static unsafe partial class InvokerForScript
     public static void PushInvoke()
     {
         SharedInvokeStack.Push();
+        if (CallListing.Output is not null)
+            CallListing.NoteToScript(SharedInvokeStack.Message);
         invoker();
     }
 

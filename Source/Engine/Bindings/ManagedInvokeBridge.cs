@@ -11,6 +11,9 @@ public static unsafe partial class ManagedInvokeBridge
     /// <summary>From the end of a successful set-up until the release.</summary>
     public static bool setup;
 
+    /// <summary>Counts the set-ups. What was begun for one script and ends later must not reach the next one.</summary>
+    internal static int session { get; private set; }
+
     /// <summary>The handler of each <see cref="MethodSigCS"/> id; the slot of its Count stays empty.</summary>
     private static Action<MemoryStore>?[]? managed_implements;
 
@@ -25,6 +28,7 @@ public static unsafe partial class ManagedInvokeBridge
             if (Connect())
             {
                 setup = true;
+                session++;
                 InvokerForScript.ApplicationStart();
                 return true;
             }
@@ -57,8 +61,13 @@ public static unsafe partial class ManagedInvokeBridge
         BindingObjectManager.DropAll();
     }
 
+    /// <summary>Whether the script of a session is still the one that runs.</summary>
+    internal static bool IsSession(int number) => setup && session == number;
+
     /// <summary>Handlers read all arguments from the store, then act, and answer last.</summary>
     public static void Bind(MethodSigCS sig, Action<MemoryStore> fx) => managed_implements![(int)sig] = fx;
+
+    internal static bool IsBound(MethodSigCS sig) => managed_implements?[(int)sig] != null;
 
     private static bool Connect()
     {
@@ -98,6 +107,8 @@ public static unsafe partial class ManagedInvokeBridge
         try
         {
             MemoryStore store = SharedInvokeStack.FetchBack();
+            if (CallListing.Output is not null)
+                CallListing.NoteFromScript(SharedInvokeStack.Message);
             id = store.Read<MethodSigCS>();
             Action<MemoryStore>? handler = managed_implements![(int)id];
             if (handler == null)

@@ -19,6 +19,9 @@ public static unsafe partial class SharedInvokeStack
 
     private static bool _half_written;
 
+    /// <summary>What was pushed or fetched last.</summary>
+    internal static ReadOnlySpan<byte> Message => _proxy!.buffer.AsSpan(0, _proxy.length);
+
     internal static bool Setup()
     {
         _proxy = new MemoryStore();

@@ -12,9 +12,11 @@ public readonly struct AutoFetchPtr<T> : IDisposable where T : unmanaged
     public readonly T[] managed;
 
     /// <summary>Reads element count and address, or the address first.</summary>
-    public AutoFetchPtr(MemoryStore store, bool reverse_read, bool auto_fetch)
+    /// <param name="limit">More elements than this cannot be meant: they are refused before anything is copied.</param>
+    public AutoFetchPtr(MemoryStore store, bool reverse_read, bool auto_fetch, int limit = int.MaxValue)
     {
         (ptr, len) = store.ReadBlockName(reverse_read);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(len, limit);
         managed = ScriptMemory.View<T>(ptr, len).ToArray();
         this.auto_fetch = auto_fetch;
     }

@@ -56,9 +56,11 @@ public sealed unsafe partial class MemoryStore
     }
 
     /// <summary>A copy of elements in the script's memory; never null.</summary>
-    public T[] ReadNativeArrayFromPointer<T>(bool inv_read_order = false) where T : unmanaged
+    /// <param name="limit">More elements than this cannot be meant: they are refused before anything is copied.</param>
+    public T[] ReadNativeArrayFromPointer<T>(bool inv_read_order = false, int limit = int.MaxValue) where T : unmanaged
     {
         (LongPtr address, int count) = ReadBlockName(inv_read_order);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(count, limit);
         return count < 1 ? [] : ScriptMemory.View<T>(address, count).ToArray();
     }
 

@@ -20,6 +20,7 @@ internal static class CameraValues
     private static readonly int ScreenParams = Shader.PropertyToId("_ScreenParams");
     private static readonly int ZBufferParams = Shader.PropertyToId("_ZBufferParams");
     private static readonly int OrthoParams = Shader.PropertyToId("eng_OrthoParams");
+    private static readonly int AmbientProbe = Shader.PropertyToId("eng_AmbientProbe");
 
     /// <summary>What drawing itself needs.</summary>
     internal static void SetMatrices(in Matrix4x4 view, in Matrix4x4 projection)
@@ -59,5 +60,15 @@ internal static class CameraValues
         Shader.SetGlobalVector(ScreenParams, new Vector4(width, height, 1 + 1 / width, 1 + 1 / height));
         Shader.SetGlobalVector(ZBufferParams, new Vector4(1 - far / near, far / near, (1 - far / near) / far, 1 / near));
         Shader.SetGlobalVector(OrthoParams, new Vector4(camera.OrthographicSize * camera.Aspect, camera.OrthographicSize, 0, camera.Orthographic ? 1 : 0));
+        SetAmbientLight();
+    }
+
+    private static void SetAmbientLight()
+    {
+        SphericalHarmonicsL2 probe = SceneLighting.AmbientProbe;
+        Span<Vector4> weights = stackalloc Vector4[SphericalHarmonicsL2.CoefficientCount];
+        for (int i = 0; i < weights.Length; i++)
+            weights[i] = new Vector4(probe[0, i], probe[1, i], probe[2, i], 0);
+        Shader.SetGlobalVectorArray(AmbientProbe, weights);
     }
 }

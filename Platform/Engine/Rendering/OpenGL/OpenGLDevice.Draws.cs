@@ -5,7 +5,7 @@ namespace Engine.Rendering.OpenGL;
 /// <summary>Draws and compute work.</summary>
 internal sealed unsafe partial class OpenGLDevice
 {
-    private const string ErrorShader = "Engine/Error";
+    private const string ErrorShader = "Hidden/Error";
     private const int StorageBindings = 16;
     private readonly GlStates _states = new();
     private readonly uint[] _boundBuffers = new uint[StorageBindings];

@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>A view of the scene. Looks along its transform's forward direction.</summary>
 [SingleComponent]
-public sealed class Camera : Behaviour
+public sealed partial class Camera : Behaviour
 {
     private const string MainCameraTag = "MainCamera";
     private static readonly List<Camera> Active = [];
@@ -209,6 +209,8 @@ public sealed class Camera : Behaviour
         Rect pixels = PixelRect;
         return (screen - pixels.Min) / pixels.Size;
     }
+
+    public Vector2 ViewportToScreenPoint(Vector2 viewport) => PixelRect.Min + viewport * PixelRect.Size;
 
     /// <summary>From the near plane through a point of the screen, in pixels.</summary>
     public Ray ScreenPointToRay(Vector2 screen) => ViewportPointToRay(ScreenToViewportPoint(screen));

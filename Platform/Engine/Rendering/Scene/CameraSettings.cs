@@ -10,15 +10,6 @@ public enum CameraType
     Reflection = 16,
 }
 
-/// <summary>What a camera's picture starts with.</summary>
-public enum CameraClearMode
-{
-    Skybox = 1,
-    SolidColor = 2,
-    Depth = 3,
-    Nothing = 4,
-}
-
 public enum OpaqueSortMode
 {
     Default = 0,

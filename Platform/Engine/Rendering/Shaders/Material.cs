@@ -255,6 +255,7 @@ public sealed class Material : EngineObject
                     break;
                 case ShaderPropertyType.Texture:
                     SetTexture(property.Id, null); // the shader's built-in texture, not a global of the same name
+                    SetVector(TransformId(property.Id), GetTextureTransform(property.Id));
                     break;
             }
         }

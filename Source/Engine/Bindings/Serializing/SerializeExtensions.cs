@@ -7,7 +7,7 @@ namespace Tulk;
 /// Engine values that cross field by field, since their memory holds references or derived state. Objects in them
 /// are named by their instance ids, 0 for one that is missing or destroyed.
 /// </summary>
-public static class SerializeExtensions
+public static partial class SerializeExtensions
 {
     public static void ReadExt(this MemoryStore store, ref RenderTextureDescriptor value)
     {

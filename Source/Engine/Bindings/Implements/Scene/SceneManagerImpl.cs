@@ -1,8 +1,137 @@
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>
+/// Finding, making, loading and unloading scenes. Whatever replaces scenes, makes one or unloads one first ends the
+/// objects of the active scene, so that the script hears of each of its objects.
+/// </summary>
 public static class SceneManagerImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_getSceneCount, SceneManager_getSceneCount);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_getLoadedSceneCount, SceneManager_getLoadedSceneCount);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_getActiveScene, SceneManager_getActiveScene);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_setActiveScene, SceneManager_setActiveScene);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_GetSceneByPath, SceneManager_GetSceneByPath);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_GetSceneByName, SceneManager_GetSceneByName);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_GetSceneAt, SceneManager_GetSceneAt);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_CreateScene, SceneManager_CreateScene);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_CreateScene_1, SceneManager_CreateScene_1);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_LoadScene, SceneManager_LoadScene);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_LoadSceneAsync, SceneManager_LoadSceneAsync);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_UnloadSceneAsync, SceneManager_UnloadSceneAsync);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_MergeScenes, SceneManager_MergeScenes);
+        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_MoveGameObjectToScene, SceneManager_MoveGameObjectToScene);
+        ManagedInvokeBridge.Bind(MethodSigCS.Addressable_LoadSceneAsync, SceneManager_LoadSceneAsyncByUUID);
+        ManagedInvokeBridge.Bind(MethodSigCS.Addressable_UnLoadSceneAsync, SceneManager_UnloadSceneAsyncByUUID);
+    }
+
+    private static void SceneManager_getSceneCount(MemoryStore store) => SharedInvokeStack.Return(SceneManager.Count);
+
+    private static void SceneManager_getLoadedSceneCount(MemoryStore store) => SharedInvokeStack.Return(SceneManager.LoadedCount);
+
+    private static void SceneManager_getActiveScene(MemoryStore store) => SharedInvokeStack.Return(SceneManager.ActiveScene);
+
+    private static void SceneManager_setActiveScene(MemoryStore store) => SceneManager.SetActive(store.Read<Scene>());
+
+    private static void SceneManager_GetSceneByPath(MemoryStore store) => SharedInvokeStack.Return(SceneManager.FindByPath(store.ReadStringByPointer()));
+
+    private static void SceneManager_GetSceneByName(MemoryStore store) => SharedInvokeStack.Return(SceneManager.FindByName(store.ReadStringByPointer()));
+
+    private static void SceneManager_GetSceneAt(MemoryStore store) => SharedInvokeStack.Return(SceneManager.SceneAt(store.Read<int>()));
+
+    // Name -> the new scene.
+    private static void SceneManager_CreateScene(MemoryStore store)
+    {
+        string name = store.ReadStringByPointer();
+        ClearCurrentActive();
+        SharedInvokeStack.Return(SceneManager.Create(name));
+    }
+
+    // Name, physics mode -> the new scene.
+    private static void SceneManager_CreateScene_1(MemoryStore store)
+    {
+        string name = store.ReadStringByPointer();
+        var physics = store.Read<LocalPhysicsMode>();
+        ClearCurrentActive();
+        SharedInvokeStack.Return(SceneManager.Create(name, physics));
+    }
+
+    // Name, load mode, physics mode -> the loaded scene; 0 for an unknown one, which changes nothing.
+    private static void SceneManager_LoadScene(MemoryStore store)
+    {
+        string name = store.ReadStringByPointer();
+        var mode = store.Read<LoadSceneMode>();
+        var physics = store.Read<LocalPhysicsMode>();
+        if (mode != LoadSceneMode.Additive && SceneManager.CanLoad(name))
+            ClearCurrentActive();
+        SharedInvokeStack.Return(SceneManager.Load(name, mode, physics));
+    }
+
+    // Name, load mode, physics mode -> whether the load has started.
+    private static void SceneManager_LoadSceneAsync(MemoryStore store)
+    {
+        string name = store.ReadStringByPointer();
+        var mode = store.Read<LoadSceneMode>();
+        var physics = store.Read<LocalPhysicsMode>();
+        if (mode != LoadSceneMode.Additive && SceneManager.CanLoad(name))
+            ClearCurrentActive();
+        SharedInvokeStack.Return(SceneAsyncProcessor.LoadSceneAsync(name, mode, physics, ReportLoad(name)));
+    }
+
+    // Scene, options -> whether the unload has started.
+    private static void SceneManager_UnloadSceneAsync(MemoryStore store)
+    {
+        var scene = store.Read<Scene>();
+        var options = store.Read<UnloadSceneOptions>();
+        ClearCurrentActive();
+        SharedInvokeStack.Return(SceneAsyncProcessor.UnloadSceneAsync(scene, options, ReportUnload(scene)));
+    }
+
+    private static void SceneManager_MergeScenes(MemoryStore store)
+    {
+        var source = store.Read<Scene>();
+        SceneManager.Merge(source, store.Read<Scene>());
+    }
+
+    private static void SceneManager_MoveGameObjectToScene(MemoryStore store)
+    {
+        var root = store.ReadUnityObject<GameObject>();
+        SceneManager.MoveToScene(root!, store.Read<Scene>());
+    }
+
+    // Key, load mode, physics mode -> whether the load has started.
+    private static void SceneManager_LoadSceneAsyncByUUID(MemoryStore store)
+    {
+        string uuid = store.ReadStringByPointer();
+        var mode = store.Read<LoadSceneMode>();
+        var physics = store.Read<LocalPhysicsMode>();
+        if (mode != LoadSceneMode.Additive && AssetSystem.ContainsScene(uuid))
+            ClearCurrentActive();
+        SharedInvokeStack.Return(SceneAsyncProcessor.LoadSceneAsyncByUUID(uuid, mode, physics, ReportLoad(uuid)));
+    }
+
+    // Scene, options -> whether the unload has started.
+    private static void SceneManager_UnloadSceneAsyncByUUID(MemoryStore store)
+    {
+        var scene = store.Read<Scene>();
+        var options = store.Read<UnloadSceneOptions>();
+        ClearCurrentActive();
+        SharedInvokeStack.Return(SceneAsyncProcessor.UnloadSceneAsyncByUUID(scene, options, ReportUnload(scene)));
+    }
+
+    private static Action<float> ReportLoad(string scene) => progress => InvokerForScript.SceneManagerAsyncLoadInvoke(scene, progress);
+
+    private static Action<float> ReportUnload(Scene scene) => progress => InvokerForScript.SceneManagerAsyncUnloadInvoke(scene.Handle, progress);
+
+    /// <summary>Destroys the active scene's objects; those that survive scene changes are in none.</summary>
+    private static void ClearCurrentActive()
+    {
+        var roots = new List<GameObject>();
+        SceneManager.ActiveScene.GetRootObjects(roots);
+        foreach (GameObject root in roots)
+            GameObjectWrapper.DestroyRootObject(root);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tulk.Impl;
 
-public static class AssetImpl
+public static class ShaderImpl
 {
     public static void Bind()
     {

@@ -1,0 +1,59 @@
+// Lacquered surfaces: a smooth clear layer over a body of any kind.
+@shader Drovan/ClearCoat
+@tag MaterialType ClearCoat
+@queue 2000
+@property texture _BaseMap white main
+@property color _BaseColor 1 1 1 1 main instanced
+@property float _Cutoff 0.5
+@property float _Cull 2
+@property float _SrcBlend 1
+@property float _DstBlend 0
+@property float _ZWrite 1
+@property float _Metallic 0
+@property float _Smoothness 0.5
+@property texture _MetallicGlossMap white
+@property texture _BumpMap normal
+@property float _BumpScale 1
+@property texture _OcclusionMap white
+@property float _OcclusionStrength 1
+@property color _EmissionColor 0 0 0 1
+@property texture _EmissionMap white
+@property float _ClearCoatMask 1
+@property float _ClearCoatSmoothness 0.9
+@keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
+
+@pass Forward Forward
+@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF _MAIN_LIGHT_SHADOWS _MAIN_LIGHT_SHADOWS_CASCADE _SHADOWS_SOFT _ADDITIONAL_LIGHTS _LIGHT_LAYERS _RECEIVE_SHADOWS_OFF
+@blend [_SrcBlend] [_DstBlend]
+@depth [_ZWrite] LessEqual
+@cull [_Cull]
+@shared
+#define USES_CLEAR_COAT 1
+#include "forward.glsl"
+
+@fragment
+#define readSurface readBody
+#include "litSurface.glsl"
+#undef readSurface
+uniform float _ClearCoatMask;
+uniform float _ClearCoatSmoothness;
+
+Surface readSurface()
+{
+    Surface s = readBody();
+    s.clearCoat = _ClearCoatMask;
+    s.clearCoatSmoothness = _ClearCoatSmoothness;
+    return s;
+}
+#include "forwardLighting.glsl"
+
+@pass DepthOnly DepthOnly
+@cull [_Cull]
+@shared
+#include "depthOnly.glsl"
+
+@pass ShadowCaster ShadowCaster
+@keywords _CASTING_PUNCTUAL_LIGHT_SHADOW
+@cull [_Cull]
+@shared
+#include "shadowCaster.glsl"

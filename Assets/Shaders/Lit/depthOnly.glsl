@@ -1,0 +1,28 @@
+// Depth, and a copy of it as a colour for those passes that ask for one.
+#include "Engine/object.glsl"
+VARYING vec2 uv;
+
+#ifdef VERTEX_STAGE
+uniform vec4 _BaseMap_ST;
+void main()
+{
+    uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
+    gl_Position = eng_MatrixVP * vec4(objectToWorld(position), 1.0);
+}
+#endif
+
+#ifdef FRAGMENT_STAGE
+#ifdef _ALPHATEST_ON
+uniform sampler2D _BaseMap;
+uniform float _Cutoff;
+#endif
+layout(location = 0) out float depth;
+void main()
+{
+#ifdef _ALPHATEST_ON
+    if (texture(_BaseMap, uv).a * _BaseColor.a < _Cutoff)
+        discard;
+#endif
+    depth = gl_FragCoord.z;
+}
+#endif

@@ -1,0 +1,49 @@
+// What the forward passes of all lit shaders share. After this a shader defines, for the fragment stage,
+// Surface readSurface(), from the values below, and then includes forwardLighting.glsl.
+#include "Engine/object.glsl"
+#include "surface.glsl"
+#include "lights.glsl"
+#include "shadows.glsl"
+
+#if defined(_ADDITIONAL_LIGHTS) || defined(_LIGHT_LAYERS)
+#define NEEDS_OBJECT_DATA 1
+flat VARYING uvec4 objectData; // eight lights of a byte each, their number, rendering layers
+#endif
+#ifdef _NORMALMAP
+VARYING vec4 worldTangent;
+#endif
+VARYING vec3 worldPosition;
+VARYING vec3 worldNormal;
+VARYING vec3 vertexAmbient;
+VARYING vec2 uv;
+
+#ifdef VERTEX_STAGE
+uniform vec4 _BaseMap_ST;
+
+void main()
+{
+    worldPosition = objectToWorld(position);
+    worldNormal = normalize(objectToWorldNormal(normal));
+    vertexAmbient = ambientLight(worldNormal);
+    uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
+#ifdef _NORMALMAP
+    worldTangent = vec4(normalize(objectToWorldDirection(tangent.xyz)), tangent.w);
+#endif
+#ifdef NEEDS_OBJECT_DATA
+    objectData = eng_ObjectData;
+#endif
+    gl_Position = eng_MatrixVP * vec4(worldPosition, 1.0);
+}
+#endif
+
+#ifdef FRAGMENT_STAGE
+vec3 normalFromMap(vec3 mapped)
+{
+#ifdef _NORMALMAP
+    vec3 across = cross(worldNormal, worldTangent.xyz) * worldTangent.w;
+    return normalize(mapped.x * worldTangent.xyz + mapped.y * across + mapped.z * worldNormal);
+#else
+    return normalize(gl_FrontFacing ? worldNormal : -worldNormal);
+#endif
+}
+#endif

@@ -1,0 +1,44 @@
+// Physically based surfaces: metals, plastics, cloth.
+@shader Drovan/Lit
+@tag MaterialType Lit
+@queue 2000
+@property texture _BaseMap white main
+@property color _BaseColor 1 1 1 1 main instanced
+@property float _Cutoff 0.5
+@property float _Cull 2
+@property float _SrcBlend 1
+@property float _DstBlend 0
+@property float _ZWrite 1
+@property float _Metallic 0
+@property float _Smoothness 0.5
+@property texture _MetallicGlossMap white
+@property texture _BumpMap normal
+@property float _BumpScale 1
+@property texture _OcclusionMap white
+@property float _OcclusionStrength 1
+@property color _EmissionColor 0 0 0 1
+@property texture _EmissionMap white
+@keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
+
+@pass Forward Forward
+@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF _MAIN_LIGHT_SHADOWS _MAIN_LIGHT_SHADOWS_CASCADE _SHADOWS_SOFT _ADDITIONAL_LIGHTS _LIGHT_LAYERS _RECEIVE_SHADOWS_OFF
+@blend [_SrcBlend] [_DstBlend]
+@depth [_ZWrite] LessEqual
+@cull [_Cull]
+@shared
+#include "forward.glsl"
+
+@fragment
+#include "litSurface.glsl"
+#include "forwardLighting.glsl"
+
+@pass DepthOnly DepthOnly
+@cull [_Cull]
+@shared
+#include "depthOnly.glsl"
+
+@pass ShadowCaster ShadowCaster
+@keywords _CASTING_PUNCTUAL_LIGHT_SHADOW
+@cull [_Cull]
+@shared
+#include "shadowCaster.glsl"

@@ -1,0 +1,38 @@
+// Cheap surfaces: spread light only, for things that are many or small.
+@shader Drovan/SimpleLit
+@tag MaterialType SimpleLit
+@queue 2000
+@property texture _BaseMap white main
+@property color _BaseColor 1 1 1 1 main instanced
+@property float _Cutoff 0.5
+@property float _Cull 2
+@property float _SrcBlend 1
+@property float _DstBlend 0
+@property float _ZWrite 1
+@property color _EmissionColor 0 0 0 1
+@property texture _EmissionMap white
+@keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
+
+@pass Forward Forward
+@keywords _EMISSION _MAIN_LIGHT_SHADOWS _MAIN_LIGHT_SHADOWS_CASCADE _SHADOWS_SOFT _ADDITIONAL_LIGHTS _LIGHT_LAYERS _RECEIVE_SHADOWS_OFF
+@blend [_SrcBlend] [_DstBlend]
+@depth [_ZWrite] LessEqual
+@cull [_Cull]
+@shared
+#define SIMPLE_LIGHTING 1
+#include "forward.glsl"
+
+@fragment
+#include "simpleSurface.glsl"
+#include "forwardLighting.glsl"
+
+@pass DepthOnly DepthOnly
+@cull [_Cull]
+@shared
+#include "depthOnly.glsl"
+
+@pass ShadowCaster ShadowCaster
+@keywords _CASTING_PUNCTUAL_LIGHT_SHADOW
+@cull [_Cull]
+@shared
+#include "shadowCaster.glsl"

@@ -1,0 +1,55 @@
+// Colours as they are, whatever light there is.
+@shader Drovan/Unlit
+@tag MaterialType Unlit
+@queue 2000
+@property texture _BaseMap white main
+@property color _BaseColor 1 1 1 1 main instanced
+@property float _Cutoff 0.5
+@property float _Cull 2
+@property float _SrcBlend 1
+@property float _DstBlend 0
+@property float _ZWrite 1
+@keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
+
+@pass Unlit ForwardOnly
+@blend [_SrcBlend] [_DstBlend]
+@depth [_ZWrite] LessEqual
+@cull [_Cull]
+@shared
+#include "Engine/object.glsl"
+VARYING vec2 uv;
+
+@vertex
+uniform vec4 _BaseMap_ST;
+void main()
+{
+    uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
+    gl_Position = eng_MatrixVP * vec4(objectToWorld(position), 1.0);
+}
+
+@fragment
+uniform sampler2D _BaseMap;
+uniform float _Cutoff;
+layout(location = 0) out vec4 color;
+void main()
+{
+    color = texture(_BaseMap, uv) * _BaseColor;
+#ifdef _ALPHATEST_ON
+    if (color.a < _Cutoff)
+        discard;
+#endif
+#ifndef _SURFACE_TYPE_TRANSPARENT
+    color.a = 1.0;
+#endif
+}
+
+@pass DepthOnly DepthOnly
+@cull [_Cull]
+@shared
+#include "depthOnly.glsl"
+
+@pass ShadowCaster ShadowCaster
+@keywords _CASTING_PUNCTUAL_LIGHT_SHADOW
+@cull [_Cull]
+@shared
+#include "shadowCaster.glsl"

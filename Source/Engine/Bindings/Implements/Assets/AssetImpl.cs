@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Tulk.Impl;
+
+/// <summary>Loading by key and copying templates. Also registers the classes that serve each kind of asset.</summary>
+public static class AssetImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Load, Asset_Load);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_GetSize, Asset_GetSize);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Prefab_Instantiate, Asset_Prefab_Instantiate);
+
+        ShaderImpl.Bind();
+        MaterialImpl.Bind();
+        MaterialPropertyBlockImpl.Bind();
+        MeshImpl.Bind();
+        TextureImpl.Bind();
+        Texture2DImpl.Bind();
+        Texture3DImpl.Bind();
+        CubemapImpl.Bind();
+        RenderTextureImpl.Bind();
+        TextAssetImpl.Bind();
+        FontImpl.Bind();
+        AnimationClipImpl.Bind();
+        SpriteImpl.Bind();
+    }
+
+    // Key -> whether the load has started; the script hears of its end later.
+    private static void Asset_Load(MemoryStore store) => SharedInvokeStack.Return(AssetManager.Load(store.ReadStringByPointer()));
+
+    // Asset -> bytes as uint32; 0 for a missing asset.
+    private static void Asset_GetSize(MemoryStore store)
+    {
+        var wrapper = store.ReadManagedObject<AssetWrapper>();
+        long size = wrapper != null ? wrapper.GetAssetSize() : 0;
+        if (wrapper != null && size == 0)
+            Log.Warning("size is zero! object :: " + wrapper.obj!.GetType().Name);
+        if (size > uint.MaxValue)
+            Log.Warning("Asset_GetSize overflow!");
+        SharedInvokeStack.Return((uint)Math.Min(size, uint.MaxValue));
+    }
+
+    // Template -> the new copy, or 0 for a missing template.
+    private static void Asset_Prefab_Instantiate(MemoryStore store)
+    {
+        var wrapper = store.ReadManagedObject<Prefab>();
+        GameObject? copy = null;
+        if (wrapper != null)
+            copy = EngineObject.Instantiate(wrapper.prefab!);
+        else
+            Log.Error("can not find prefab!");
+        SharedInvokeStack.Return(copy.ToNativePointer());
+    }
+}

@@ -1,0 +1,112 @@
+using Engine;
+
+namespace Tulk.Impl;
+
+/// <summary>Fonts: their measures, their letters one by one, and those that are installed.</summary>
+public static class FontImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getMaterial, Asset_Font_getMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getIsDynamic, Asset_Font_getIsDynamic);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getIsAscent, Asset_Font_getIsAscent);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getFontSize, Asset_Font_getFontSize);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getLineHeight, Asset_Font_getLineHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getFontNames, Asset_Font_getFontNames);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getCharacterInfo, Asset_Font_getCharacterInfo);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_setMaterial, Asset_Font_setMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_setCharacterInfo, Asset_Font_setCharacterInfo);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_HasCharacter, Asset_Font_HasCharacter);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_GetCharacterInfo, Asset_Font_GetCharacterInfo);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_RequestCharactersInTexture, Asset_Font_RequestCharactersInTexture);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_GetOSInstalledFontNames, Asset_Font_GetOSInstalledFontNames);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_GetPathsToOSFonts, Asset_Font_GetPathsToOSFonts);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_CreateDynamicFontFromOSFont_1, Asset_Font_CreateDynamicFontFromOSFont_1);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_CreateDynamicFontFromOSFont_2, Asset_Font_CreateDynamicFontFromOSFont_2);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_GetMaxVertsForString, Asset_Font_GetMaxVertsForString);
+    }
+
+    private static void Asset_Font_getMaterial(MemoryStore store) => SharedInvokeStack.Return(Read(store).Material.ToNativePointer());
+
+    private static void Asset_Font_getIsDynamic(MemoryStore store) => SharedInvokeStack.Return(Read(store).IsDynamic);
+
+    private static void Asset_Font_getIsAscent(MemoryStore store) => SharedInvokeStack.Return(Read(store).Ascent);
+
+    private static void Asset_Font_getFontSize(MemoryStore store) => SharedInvokeStack.Return(Read(store).FontSize);
+
+    private static void Asset_Font_getLineHeight(MemoryStore store) => SharedInvokeStack.Return(Read(store).LineHeight);
+
+    private static void Asset_Font_getFontNames(MemoryStore store) => SharedInvokeStack.Return(Read(store).FontNames);
+
+    // Font -> count of variable length, glyphs.
+    private static void Asset_Font_getCharacterInfo(MemoryStore store)
+    {
+        Glyph[] glyphs = Read(store).Characters;
+        SharedInvokeStack.BeforePush().WriteExt(glyphs);
+        SharedInvokeStack.Push();
+    }
+
+    // Font, material; without one the font has none.
+    private static void Asset_Font_setMaterial(MemoryStore store) => Read(store).Material = store.ReadUnityObject<Material>();
+
+    // Font, count of variable length, glyphs.
+    private static void Asset_Font_setCharacterInfo(MemoryStore store)
+    {
+        Font font = Read(store);
+        Glyph[]? glyphs = null;
+        store.ReadExt(ref glyphs);
+        font.Characters = glyphs ?? [];
+    }
+
+    private static void Asset_Font_HasCharacter(MemoryStore store) => SharedInvokeStack.Return(Read(store).HasCharacter((char)store.Read<int>()));
+
+    // Font, character, size, style -> whether it was requested before, and then its glyph.
+    private static void Asset_Font_GetCharacterInfo(MemoryStore store)
+    {
+        Font font = Read(store);
+        var character = (char)store.Read<int>();
+        int size = store.Read<int>();
+        bool found = font.TryGetCharacter(character, out Glyph glyph, size, store.Read<FontStyle>());
+
+        MemoryStore answer = SharedInvokeStack.BeforePush();
+        answer.Write(found);
+        if (found)
+            answer.WriteExt(glyph);
+        SharedInvokeStack.Push();
+    }
+
+    // Font, characters, size, style.
+    private static void Asset_Font_RequestCharactersInTexture(MemoryStore store) =>
+        Read(store).RequestCharacters(store.ReadStringByPointer(), store.Read<int>(), store.Read<FontStyle>());
+
+    private static void Asset_Font_GetOSInstalledFontNames(MemoryStore store) => SharedInvokeStack.Return(Font.InstalledNames);
+
+    private static void Asset_Font_GetPathsToOSFonts(MemoryStore store) => SharedInvokeStack.Return(Font.PathsToInstalledFonts);
+
+    // Names in the order of preference, size -> the new font.
+    private static void Asset_Font_CreateDynamicFontFromOSFont_1(MemoryStore store)
+    {
+        string?[]? names = null;
+        store.Read(ref names);
+        SharedInvokeStack.Return(Font.CreateDynamic([.. (names ?? []).OfType<string>()], store.Read<int>()).ToNativePointer());
+    }
+
+    // Name, size -> the new font.
+    private static void Asset_Font_CreateDynamicFontFromOSFont_2(MemoryStore store)
+    {
+        string name = ReadText(store);
+        SharedInvokeStack.Return(Font.CreateDynamic([name], store.Read<int>()).ToNativePointer());
+    }
+
+    private static void Asset_Font_GetMaxVertsForString(MemoryStore store) => SharedInvokeStack.Return(Font.MaxVerticesFor(ReadText(store)));
+
+    /// <summary>The font of a live wrapper. A missing one fails the call at its first use.</summary>
+    private static Font Read(MemoryStore store) => store.ReadUnityObject<Font>()!;
+
+    private static string ReadText(MemoryStore store)
+    {
+        string? text = null;
+        store.Read(ref text);
+        return text ?? "";
+    }
+}

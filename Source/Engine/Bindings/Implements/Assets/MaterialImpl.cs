@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class MaterialImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class MaterialPropertyBlockImpl
+{
+    public static void Bind()
+    {
+    }
+}

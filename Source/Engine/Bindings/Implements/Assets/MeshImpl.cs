@@ -1,0 +1,8 @@
+namespace Tulk.Impl;
+
+public static class MeshImpl
+{
+    public static void Bind()
+    {
+    }
+}

@@ -1,0 +1,338 @@
+using System.Numerics;
+using Engine;
+using Engine.Rendering;
+
+namespace Tulk.Impl;
+
+/// <summary>Textures that the device draws into, those of the shared pool, and the one that is drawn into now.</summary>
+public static class RenderTextureImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_1, Asset_RT_Create_1);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_2, Asset_RT_Create_2);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_3, Asset_RT_Create_3);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_4, Asset_RT_Create_4);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_5, Asset_RT_Create_5);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_6, Asset_RT_Create_6);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_7, Asset_RT_Create_7);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getSRGB, Asset_RT_getSRGB);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getIsPowerOfTwo, Asset_RT_getIsPowerOfTwo);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getUseMipMap, Asset_RT_getUseMipMap);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getAutoGenerateMips, Asset_RT_getAutoGenerateMips);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getBindTextureMS, Asset_RT_getBindTextureMS);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getEnableRandomWrite, Asset_RT_getEnableRandomWrite);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getUseDynamicScale, Asset_RT_getUseDynamicScale);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getDepth, Asset_RT_getDepth);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getVolumeDepth, Asset_RT_getVolumeDepth);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getAntiAliasing, Asset_RT_getAntiAliasing);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getStencilFormat, Asset_RT_getStencilFormat);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getDepthStencilFormat, Asset_RT_getDepthStencilFormat);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getFormat, Asset_RT_getFormat);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getMemorylessMode, Asset_RT_getMemorylessMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getDimension, Asset_RT_getDimension);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getDescriptor, Asset_RT_getDescriptor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setUseMipMap, Asset_RT_setUseMipMap);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setAutoGenerateMips, Asset_RT_setAutoGenerateMips);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setBindTextureMS, Asset_RT_setBindTextureMS);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setEnableRandomWrite, Asset_RT_setEnableRandomWrite);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setUseDynamicScale, Asset_RT_setUseDynamicScale);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setDepth, Asset_RT_setDepth);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setVolumeDepth, Asset_RT_setVolumeDepth);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setAntiAliasing, Asset_RT_setAntiAliasing);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setStencilFormat, Asset_RT_setStencilFormat);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setDepthStencilFormat, Asset_RT_setDepthStencilFormat);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setFormat, Asset_RT_setFormat);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setMemorylessMode, Asset_RT_setMemorylessMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setDimension, Asset_RT_setDimension);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setDescriptor, Asset_RT_setDescriptor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_DoCreate, Asset_RT_DoCreate);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_DoRelease, Asset_RT_DoRelease);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_IsCreated, Asset_RT_IsCreated);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GenerateMips, Asset_RT_GenerateMips);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_DiscardContents, Asset_RT_DiscardContents);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_ResolveAntiAliasedSurface, Asset_RT_ResolveAntiAliasedSurface);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_ResolveAntiAliasedSurface_1, Asset_RT_ResolveAntiAliasedSurface_1);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_SetGlobalShaderProperty, Asset_RT_SetGlobalShaderProperty);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_SetActive, Asset_RT_SetActive);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GetActive, Asset_RT_GetActive);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_SupportsStencil, Asset_RT_SupportsStencil);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_ReleaseTemporary, Asset_RT_ReleaseTemporary);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GetTemporary, Asset_RT_GetTemporary);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GetTemporary_1, Asset_RT_GetTemporary_1);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GetTemporary_2, Asset_RT_GetTemporary_2);
+    }
+
+    // Descriptor -> the new texture, as with all that follow.
+    private static void Asset_RT_Create_1(MemoryStore store)
+    {
+        RenderTextureDescriptor descriptor = default;
+        store.ReadExt(ref descriptor);
+        Return(new RenderTexture(descriptor));
+    }
+
+    // A texture whose settings are taken over.
+    private static void Asset_RT_Create_2(MemoryStore store) => Return(new RenderTexture(Read(store).Descriptor));
+
+    // Width, height, depth bits, format named by its use.
+    private static void Asset_RT_Create_3(MemoryStore store) => Return(new RenderTexture(
+        store.Read<int>(), store.Read<int>(), store.Read<int>(), GraphicsCapabilities.Current.GetFormat(store.Read<DefaultFormat>())));
+
+    // Width, height, depth bits, graphics format.
+    private static void Asset_RT_Create_4(MemoryStore store) => Return(new RenderTexture(
+        store.Read<int>(), store.Read<int>(), store.Read<int>(), store.Read<GraphicsFormat>()));
+
+    // Width, height, depth bits, graphics format, level count.
+    private static void Asset_RT_Create_5(MemoryStore store) => Return(new RenderTexture(
+        store.Read<int>(), store.Read<int>(), store.Read<int>(), store.Read<GraphicsFormat>(), store.Read<int>()));
+
+    // Width, height, format of the colours, format of depth and stencil, level count.
+    private static void Asset_RT_Create_6(MemoryStore store)
+    {
+        int width = store.Read<int>();
+        int height = store.Read<int>();
+        var color = store.Read<GraphicsFormat>();
+        var depthStencil = store.Read<GraphicsFormat>();
+        int mipCount = store.Read<int>();
+        Return(new RenderTexture(new RenderTextureDescriptor(width, height, color, 0, mipCount) { DepthStencilFormat = depthStencil, UseMipMap = mipCount != 1 }));
+    }
+
+    // Width, height, depth bits, render-texture format, level count.
+    private static void Asset_RT_Create_7(MemoryStore store)
+    {
+        int width = store.Read<int>();
+        int height = store.Read<int>();
+        int depthBits = store.Read<int>();
+        var format = store.Read<RenderTextureFormat>();
+        int mipCount = store.Read<int>();
+        Return(new RenderTexture(new RenderTextureDescriptor(width, height, format, depthBits, mipCount) { UseMipMap = mipCount != 1 }));
+    }
+
+    private static void Asset_RT_getSRGB(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.Srgb);
+
+    private static void Asset_RT_getIsPowerOfTwo(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        SharedInvokeStack.Return(BitOperations.IsPow2(texture.Width) && BitOperations.IsPow2(texture.Height));
+    }
+
+    private static void Asset_RT_getUseMipMap(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.UseMipMap);
+
+    private static void Asset_RT_getAutoGenerateMips(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.AutoGenerateMips);
+
+    private static void Asset_RT_getBindTextureMS(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.BindMultisampled);
+
+    private static void Asset_RT_getEnableRandomWrite(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.EnableRandomWrite);
+
+    private static void Asset_RT_getUseDynamicScale(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.UseDynamicScale);
+
+    private static void Asset_RT_getDepth(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.DepthBufferBits);
+
+    private static void Asset_RT_getVolumeDepth(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.VolumeDepth);
+
+    private static void Asset_RT_getAntiAliasing(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.MsaaSamples);
+
+    private static void Asset_RT_getStencilFormat(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.StencilFormat);
+
+    private static void Asset_RT_getDepthStencilFormat(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.DepthStencilFormat);
+
+    private static void Asset_RT_getFormat(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.ColorFormat);
+
+    private static void Asset_RT_getMemorylessMode(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.Memoryless);
+
+    private static void Asset_RT_getDimension(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.Dimension);
+
+    private static void Asset_RT_getDescriptor(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        SharedInvokeStack.BeforePush().WriteExt(texture.Descriptor);
+        SharedInvokeStack.Push();
+    }
+
+    private static void Asset_RT_setUseMipMap(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { UseMipMap = store.Read<bool>() };
+    }
+
+    private static void Asset_RT_setAutoGenerateMips(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { AutoGenerateMips = store.Read<bool>() };
+    }
+
+    private static void Asset_RT_setBindTextureMS(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { BindMultisampled = store.Read<bool>() };
+    }
+
+    private static void Asset_RT_setEnableRandomWrite(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { EnableRandomWrite = store.Read<bool>() };
+    }
+
+    private static void Asset_RT_setUseDynamicScale(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { UseDynamicScale = store.Read<bool>() };
+    }
+
+    private static void Asset_RT_setDepth(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { DepthBufferBits = store.Read<int>() };
+    }
+
+    private static void Asset_RT_setVolumeDepth(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { VolumeDepth = store.Read<int>() };
+    }
+
+    private static void Asset_RT_setAntiAliasing(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { MsaaSamples = store.Read<int>() };
+    }
+
+    private static void Asset_RT_setStencilFormat(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { StencilFormat = store.Read<GraphicsFormat>() };
+    }
+
+    private static void Asset_RT_setDepthStencilFormat(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { DepthStencilFormat = store.Read<GraphicsFormat>() };
+    }
+
+    private static void Asset_RT_setFormat(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { ColorFormat = store.Read<RenderTextureFormat>() };
+    }
+
+    private static void Asset_RT_setMemorylessMode(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { Memoryless = store.Read<RenderTextureMemoryless>() };
+    }
+
+    private static void Asset_RT_setDimension(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = texture.Descriptor with { Dimension = store.Read<TextureDimension>() };
+    }
+
+    private static void Asset_RT_setDescriptor(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        RenderTextureDescriptor descriptor = default;
+        store.ReadExt(ref descriptor);
+        texture.Descriptor = descriptor;
+    }
+
+    // Texture -> whether its storage exists now.
+    private static void Asset_RT_DoCreate(MemoryStore store) => SharedInvokeStack.Return(Read(store).Create());
+
+    private static void Asset_RT_DoRelease(MemoryStore store) => Read(store).Release();
+
+    private static void Asset_RT_IsCreated(MemoryStore store) => SharedInvokeStack.Return(Read(store).IsCreated);
+
+    private static void Asset_RT_GenerateMips(MemoryStore store) => Read(store).GenerateMips();
+
+    // Texture, colour, depth.
+    private static void Asset_RT_DiscardContents(MemoryStore store) => Read(store).DiscardContents(store.Read<bool>(), store.Read<bool>());
+
+    private static void Asset_RT_ResolveAntiAliasedSurface(MemoryStore store) => Read(store).ResolveAntiAliasedSurface();
+
+    // Texture, target.
+    private static void Asset_RT_ResolveAntiAliasedSurface_1(MemoryStore store) => Read(store).ResolveAntiAliasedSurface(Alive(Read(store)));
+
+    private static void Asset_RT_SetGlobalShaderProperty(MemoryStore store)
+    {
+        RenderTexture texture = Read(store);
+        string? name = null;
+        store.Read(ref name);
+        texture.SetGlobalShaderProperty(name!);
+    }
+
+    // Texture; without one, drawing goes to the window's picture.
+    private static void Asset_RT_SetActive(MemoryStore store) => RenderTexture.Active = Alive(Read(store));
+
+    private static void Asset_RT_GetActive(MemoryStore store) => Return(RenderTexture.Active);
+
+    private static void Asset_RT_SupportsStencil(MemoryStore store) =>
+        SharedInvokeStack.Return(Alive(Read(store)) is { SupportsStencil: true });
+
+    private static void Asset_RT_ReleaseTemporary(MemoryStore store) => RenderTexture.ReleaseTemporary(Read(store));
+
+    // Descriptor -> a texture of the pool, or 0, as with those that follow.
+    private static void Asset_RT_GetTemporary(MemoryStore store)
+    {
+        RenderTextureDescriptor descriptor = default;
+        store.ReadExt(ref descriptor);
+        ReturnTemporary(() => descriptor);
+    }
+
+    // Width, height, depth bits, graphics format, samples, memoryless parts.
+    private static void Asset_RT_GetTemporary_1(MemoryStore store) => ReturnTemporary(() =>
+    {
+        int width = store.Read<int>();
+        int height = store.Read<int>();
+        int depthBits = store.Read<int>();
+        return new RenderTextureDescriptor(width, height, store.Read<GraphicsFormat>(), depthBits)
+        {
+            MsaaSamples = store.Read<int>(),
+            Memoryless = store.Read<RenderTextureMemoryless>(),
+        };
+    });
+
+    // Width, height, depth bits, render-texture format, colour space, samples, memoryless parts, dynamic scale.
+    private static void Asset_RT_GetTemporary_2(MemoryStore store) => ReturnTemporary(() =>
+    {
+        int width = store.Read<int>();
+        int height = store.Read<int>();
+        int depthBits = store.Read<int>();
+        var format = store.Read<RenderTextureFormat>();
+        bool srgb = store.Read<RenderTextureReadWrite>() switch
+        {
+            RenderTextureReadWrite.Srgb => true,
+            RenderTextureReadWrite.Linear => false,
+            _ => GraphicsSettings.ColorSpace == ColorSpace.Linear,
+        };
+        return new RenderTextureDescriptor(width, height, format, depthBits)
+        {
+            Srgb = srgb,
+            MsaaSamples = store.Read<int>(),
+            Memoryless = store.Read<RenderTextureMemoryless>(),
+            UseDynamicScale = store.Read<bool>(),
+        };
+    });
+
+    /// <summary>The texture of a live wrapper. A missing one fails the call at its first use.</summary>
+    private static RenderTexture Read(MemoryStore store) => store.ReadUnityObject<RenderTexture>()!;
+
+    /// <summary>A destroyed texture is none.</summary>
+    private static RenderTexture? Alive(RenderTexture? texture) => texture != null ? texture : null;
+
+    private static void Return(RenderTexture? texture) => SharedInvokeStack.Return(texture.ToNativePointer());
+
+    /// <summary>A pool that cannot give a texture answers 0; the reason stands in the log.</summary>
+    private static void ReturnTemporary(Func<RenderTextureDescriptor> read)
+    {
+        RenderTexture? texture = null;
+        try
+        {
+            texture = RenderTexture.GetTemporary(read());
+        }
+        catch (Exception error)
+        {
+            Log.Error($"RenderTexture.GetTemporary failed!\n{error}");
+        }
+        Return(texture);
+    }
+}

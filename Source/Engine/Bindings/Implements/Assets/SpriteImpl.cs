@@ -1,0 +1,161 @@
+using System.Numerics;
+using Engine;
+
+namespace Tulk.Impl;
+
+/// <summary>Sprites: their shape, their pictures, and making them.</summary>
+public static class SpriteImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getBounds, Asset_Sprite_getBounds);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getRect, Asset_Sprite_getRect);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getBorder, Asset_Sprite_getBorder);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getTexture, Asset_Sprite_getTexture);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPixelsPerUnit, Asset_Sprite_getPixelsPerUnit);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getSpriteAtlasTextureScale, Asset_Sprite_getSpriteAtlasTextureScale);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getAssociatedAlphaSplitTexture, Asset_Sprite_getAssociatedAlphaSplitTexture);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPivot, Asset_Sprite_getPivot);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPacked, Asset_Sprite_getPacked);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPackingMode, Asset_Sprite_getPackingMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPackingRotation, Asset_Sprite_getPackingRotation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getTextureRect, Asset_Sprite_getTextureRect);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getTextureRectOffset, Asset_Sprite_getTextureRectOffset);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getVertices, Asset_Sprite_getVertices);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getTriangles, Asset_Sprite_getTriangles);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getUv, Asset_Sprite_getUv);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_GetSecondaryTextureCount, Asset_Sprite_GetSecondaryTextureCount);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_GetSecondaryTextures, Asset_Sprite_GetSecondaryTextures);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_OverrideGeometry, Asset_Sprite_OverrideGeometry);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_Create, Asset_Sprite_Create);
+    }
+
+    private static void Asset_Sprite_getBounds(MemoryStore store) => SharedInvokeStack.Return(Read(store).Bounds);
+
+    private static void Asset_Sprite_getRect(MemoryStore store) => SharedInvokeStack.Return(Read(store).Rect);
+
+    private static void Asset_Sprite_getBorder(MemoryStore store) => SharedInvokeStack.Return(Read(store).Border);
+
+    private static void Asset_Sprite_getTexture(MemoryStore store) => SharedInvokeStack.Return(Read(store).Texture.ToNativePointer());
+
+    private static void Asset_Sprite_getPixelsPerUnit(MemoryStore store) => SharedInvokeStack.Return(Read(store).PixelsPerUnit);
+
+    private static void Asset_Sprite_getSpriteAtlasTextureScale(MemoryStore store) => SharedInvokeStack.Return(Read(store).AtlasTextureScale);
+
+    private static void Asset_Sprite_getAssociatedAlphaSplitTexture(MemoryStore store) => SharedInvokeStack.Return(Read(store).AlphaTexture.ToNativePointer());
+
+    private static void Asset_Sprite_getPivot(MemoryStore store) => SharedInvokeStack.Return(Read(store).Pivot);
+
+    private static void Asset_Sprite_getPacked(MemoryStore store) => SharedInvokeStack.Return(Read(store).IsPacked);
+
+    private static void Asset_Sprite_getPackingMode(MemoryStore store) => SharedInvokeStack.Return(Read(store).PackingMode);
+
+    private static void Asset_Sprite_getPackingRotation(MemoryStore store) => SharedInvokeStack.Return(Read(store).PackingRotation);
+
+    private static void Asset_Sprite_getTextureRect(MemoryStore store) => SharedInvokeStack.Return(Read(store).TextureRect);
+
+    private static void Asset_Sprite_getTextureRectOffset(MemoryStore store) => SharedInvokeStack.Return(Read(store).TextureRectOffset);
+
+    private static void Asset_Sprite_getVertices(MemoryStore store) => SharedInvokeStack.Return(Read(store).Vertices);
+
+    private static void Asset_Sprite_getTriangles(MemoryStore store) => SharedInvokeStack.Return(Read(store).Triangles);
+
+    private static void Asset_Sprite_getUv(MemoryStore store) => SharedInvokeStack.Return(Read(store).Uv);
+
+    private static void Asset_Sprite_GetSecondaryTextureCount(MemoryStore store) => SharedInvokeStack.Return(Read(store).SecondaryTextures.Length);
+
+    // Sprite, capacity -> count, records. The twins of all textures are made before the answer is begun.
+    private static void Asset_Sprite_GetSecondaryTextures(MemoryStore store)
+    {
+        var wrapper = store.ReadManagedObject<SpriteWrapper>();
+        int capacity = store.Read<int>();
+        ReadOnlySpan<SecondaryTexture> textures = wrapper != null && wrapper.sprite != null ? wrapper.sprite.SecondaryTextures : default;
+        textures = textures[..Math.Clamp(capacity, 0, textures.Length)];
+        foreach (SecondaryTexture texture in textures)
+            texture.Texture.ToNativePointer();
+
+        MemoryStore answer = SharedInvokeStack.BeforePush();
+        answer.Write(textures.Length);
+        foreach (SecondaryTexture texture in textures)
+            answer.Write<SecondarySpriteTexture>(texture, empty_marker: false);
+        SharedInvokeStack.Push();
+    }
+
+    // Sprite, vertices, triangles.
+    private static void Asset_Sprite_OverrideGeometry(MemoryStore store)
+    {
+        Sprite sprite = Read(store);
+        Vector2[]? vertices = null;
+        ushort[]? triangles = null;
+        store.Read(ref vertices);
+        store.Read(ref triangles);
+        sprite.OverrideGeometry(vertices, triangles);
+    }
+
+    // Texture, rectangle, pivot, pixels per unit, extrude, mesh type, border, physics shape, count, records -> the new
+    // sprite; 0 without a texture.
+    private static void Asset_Sprite_Create(MemoryStore store)
+    {
+        var texture = store.ReadManagedObject<Texture2DWrapper>();
+        var rect = store.Read<Rect>();
+        var pivot = store.Read<Vector2>();
+        float pixelsPerUnit = store.Read<float>();
+        uint extrude = store.Read<uint>();
+        var meshType = store.Read<SpriteMeshType>();
+        var border = store.Read<Vector4>();
+        store.Read<bool>(); // sprites have no physics shape here
+        SecondaryTexture[]? secondary = ReadSecondaryTextures(store);
+
+        Texture2D? picture = texture != null ? texture.texture2D : null;
+        SharedInvokeStack.Return(Sprite.Create(picture, rect, pivot, pixelsPerUnit, extrude, meshType, border, secondary).ToNativePointer());
+    }
+
+    private static SecondaryTexture[]? ReadSecondaryTextures(MemoryStore store)
+    {
+        const int smallestRecord = 5; // an empty name and a handle
+        int count = store.Read<int>();
+        if (count < 0 || (long)count * smallestRecord > store.length - store.position)
+            throw new ArgumentOutOfRangeException(nameof(count), count, "The message does not hold so many secondary textures.");
+        if (count == 0)
+            return null;
+        var textures = new SecondaryTexture[count];
+        foreach (ref SecondaryTexture texture in textures.AsSpan())
+        {
+            SecondarySpriteTexture record = default;
+            record.Read(store);
+            texture = record;
+        }
+        return textures;
+    }
+
+    /// <summary>The sprite of a live wrapper. A missing one fails the call at its first use.</summary>
+    private static Sprite Read(MemoryStore store) => store.ReadUnityObject<Sprite>()!;
+
+    /// <summary>
+    /// A secondary texture as it crosses: the name, and the texture as a handle towards the host, as a twin's address
+    /// towards the script.
+    /// </summary>
+    public struct SecondarySpriteTexture : IStreamWR
+    {
+        public SecondaryTexture texture;
+
+        public static implicit operator SecondarySpriteTexture(SecondaryTexture value) => new() { texture = value };
+
+        public static implicit operator SecondaryTexture(SecondarySpriteTexture value) => value.texture;
+
+        public readonly void Write(MemoryStore store)
+        {
+            LongPtr twin = texture.Texture.ToNativePointer();
+            store.Write(texture.Name);
+            store.Write(twin);
+        }
+
+        public void Read(MemoryStore store)
+        {
+            string? name = null;
+            store.Read(ref name);
+            var wrapper = store.ReadManagedObject<Texture2DWrapper>();
+            texture = new SecondaryTexture(name ?? "", wrapper != null ? wrapper.texture2D : null);
+        }
+    }
+}

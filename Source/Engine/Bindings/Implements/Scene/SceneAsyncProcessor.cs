@@ -1,0 +1,231 @@
+using System.Collections;
+using Engine;
+
+namespace Tulk.Impl;
+
+/// <summary>
+/// Loads and unloads scenes in the background and reports how far they are. Remembers the scenes that were loaded by
+/// key: the next load by key that replaces scenes unloads them. Main thread only.
+/// </summary>
+public sealed class SceneAsyncProcessor : SceneComponent
+{
+    private static GameObject? _root;
+    private static SceneAsyncProcessor? _inst;
+    private static readonly Dictionary<Scene, SceneInstance> _sceneInstMap = [];
+
+    private readonly List<Work> _running = [];
+
+    /// <summary>The component that runs the reports, on a hidden object that survives scene changes.</summary>
+    public static SceneAsyncProcessor Prepare()
+    {
+        if (_inst != null)
+            return _inst;
+        _root = new GameObject("CoroutineRunner") { HideFlags = HideFlags.HideInHierarchy };
+        DontDestroyOnLoad(_root);
+        return _inst = _root.AddComponent<SceneAsyncProcessor>()!;
+    }
+
+    /// <summary>False, with a line in the log, when the scene is unknown: then nothing is ever reported.</summary>
+    public static bool LoadSceneAsync(string name, LoadSceneMode mode, LocalPhysicsMode physics, Action<float>? callback)
+    {
+        try
+        {
+            Log.Info("[sceneManager] __LoadSceneAsync name: " + name);
+            SceneOperation operation = SceneManager.LoadAsync(name, mode, physics)
+                ?? throw new ArgumentException($"There is no scene '{name}'.");
+            operation.AllowActivation = false;
+            operation.Completed += FailureReport(name, operation);
+            Report(operation, callback);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"[sceneManager] LoadSceneAsync failed {error}");
+            return false;
+        }
+    }
+
+    public static bool UnloadSceneAsync(Scene scene, UnloadSceneOptions options, Action<float>? callback)
+    {
+        try
+        {
+            Log.Info("[sceneManager] __UnloadSceneAsync name: " + scene.Name);
+            SceneOperation operation = SceneManager.UnloadAsync(scene, options)
+                ?? throw new InvalidOperationException($"The scene '{scene.Name}' is not loaded, or is the last one.");
+            operation.AllowActivation = false;
+            Report(operation, callback);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"[sceneManager] UnloadSceneAsync failed {error}");
+            return false;
+        }
+    }
+
+    /// <summary>Unloads the scenes that were loaded by key before, unless the new one comes beside them, then loads.</summary>
+    public static bool LoadSceneAsyncByUUID(string uuid, LoadSceneMode mode, LocalPhysicsMode physics, Action<float>? callback)
+    {
+        try
+        {
+            if (!AssetSystem.ContainsScene(uuid))
+                throw new ArgumentException($"No scene has the key '{uuid}'.");
+            int session = ManagedInvokeBridge.session;
+            UnloadAllScenes(mode, () =>
+            {
+                if (ManagedInvokeBridge.IsSession(session))
+                    LoadByUUID(uuid, mode, physics, callback, session);
+            });
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"[sceneManager] LoadSceneAsync failed {error}");
+            return false;
+        }
+    }
+
+    public static bool UnloadSceneAsyncByUUID(Scene scene, UnloadSceneOptions options, Action<float>? callback)
+    {
+        try
+        {
+            if (!_sceneInstMap.TryGetValue(scene, out SceneInstance? instance))
+            {
+                Log.Error("Scene Instance has not found: " + scene.Name);
+                return false;
+            }
+            if (SceneManager.LoadedCount == 1)
+                throw new InvalidOperationException($"The scene '{scene.Name}' is the last one.");
+            Log.Info("[sceneManager] __UnloadSceneAsyncByUUID: " + scene.Name);
+            _sceneInstMap.Remove(scene);
+            Report(AssetSystem.UnloadScene(instance, options), callback);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"UnloadSceneAsync failed {error}");
+            return false;
+        }
+    }
+
+    /// <summary>Unloads all scenes that were loaded by key. The callback runs when that is done, at once when there are none.</summary>
+    public static void UnloadAllScenes(LoadSceneMode mode, Action? callback)
+    {
+        if (mode != LoadSceneMode.Single)
+            Log.Info("[sceneManager] UnloadAllScenes invalid, not signle mode");
+        if (mode != LoadSceneMode.Single || _sceneInstMap.Count == 0)
+        {
+            callback?.Invoke();
+            return;
+        }
+
+        SceneInstance[] instances = [.. _sceneInstMap.Values];
+        _sceneInstMap.Clear();
+        int remaining = instances.Length;
+        foreach (SceneInstance instance in instances)
+        {
+            string name = instance.Scene.Name;
+            Log.Info("[sceneManager] UnloadAllScenes Begin: " + name);
+            AssetSystem.UnloadScene(instance).OnCompleted(_ =>
+            {
+                Log.Info("[sceneManager] UnloadAllScenes Completed: " + name);
+                if (--remaining == 0)
+                    callback?.Invoke();
+            });
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (Work work in _running)
+            work.GiveUp();
+    }
+
+    private static void LoadByUUID(string uuid, LoadSceneMode mode, LocalPhysicsMode physics, Action<float>? callback, int session)
+    {
+        Log.Info("[sceneManager] __LoadSceneAsyncByUUID uuid: " + uuid);
+        AssetHandle<SceneInstance> load = AssetSystem.LoadScene(uuid, mode, physics);
+        load.OnCompleted(handle =>
+        {
+            if (!ManagedInvokeBridge.IsSession(session))
+                handle.Release();
+            else if (handle.Result is { } instance)
+                Remember(uuid, instance);
+            else
+            {
+                Log.Error($"[sceneManager] LoadSceneAsync failed: {handle.Error}");
+                InvokerForScript.AssetOnLoadFailed(uuid, handle.Error!.Message);
+                handle.Release();
+            }
+        });
+        Report(load, callback);
+    }
+
+    private static void Remember(string uuid, SceneInstance instance)
+    {
+        string name = instance.Scene.Name;
+        Log.Info("[sceneManager] Scene loaded sucess: " + name);
+        if (_sceneInstMap.TryAdd(instance.Scene, instance))
+            Log.Info($"[sceneManager] __LoadSceneAsyncByUUID Add uuid: {uuid}, name :{name} to _sceneInstMap");
+        else
+            Log.Info($"Scene {name} is already in the _sceneInstMap.");
+    }
+
+    private static Action<AsyncOperation> FailureReport(string name, SceneOperation operation)
+    {
+        int session = ManagedInvokeBridge.session;
+        return _ =>
+        {
+            if (operation.Error is not null && ManagedInvokeBridge.IsSession(session))
+                InvokerForScript.AssetOnLoadFailed(name, operation.Error.Message);
+        };
+    }
+
+    private static void Report(SceneOperation operation, Action<float>? callback) => Prepare().Report(new Work(
+        () => operation.Progress, () => operation.IsDone, () => operation.Error is not null,
+        Activate: () => operation.AllowActivation = true, GiveUp: operation.Abandon), callback);
+
+    private static void Report(AssetHandle<SceneInstance> operation, Action<float>? callback) => Prepare().Report(new Work(
+        () => operation.Progress, () => operation.IsDone, () => operation.Error is not null,
+        Activate: static () => { }, GiveUp: operation.Release), callback);
+
+    private void Report(Work work, Action<float>? callback)
+    {
+        _running.Add(work);
+        StartRoutine(ReportProgress(work, callback));
+    }
+
+    /// <summary>
+    /// Reports until the end, and then exactly 1. A failure has no end: the script hears of it in another way. The waits
+    /// go by real time, so that a paused game can load.
+    /// </summary>
+    private IEnumerator ReportProgress(Work work, Action<float>? callback)
+    {
+        int session = ManagedInvokeBridge.session;
+        while (!work.IsDone())
+        {
+            float progress = work.Progress();
+            callback.SafeInvoke(progress);
+            if (progress < 0.5f)
+                yield return RoutineWait.UnscaledSeconds(0.3);
+            else if (progress < SceneOperation.ReadyProgress)
+                yield return RoutineWait.UnscaledSeconds(0.1);
+            else
+            {
+                work.Activate();
+                yield return null;
+            }
+            if (!ManagedInvokeBridge.IsSession(session))
+            {
+                work.GiveUp();
+                break;
+            }
+        }
+        _running.Remove(work);
+        if (!work.HasFailed() && ManagedInvokeBridge.IsSession(session))
+            callback.SafeInvoke(1f);
+    }
+
+    /// <summary>Something that is loaded or unloaded, whoever does it.</summary>
+    private sealed record Work(Func<float> Progress, Func<bool> IsDone, Func<bool> HasFailed, Action Activate, Action GiveUp);
+}

@@ -1,0 +1,173 @@
+using Engine;
+using Game.Client;
+using Tests.Harness;
+using Tulk;
+using Xunit;
+
+namespace Tests.Assets;
+
+public sealed class SceneBindingTests : ScriptTest
+{
+    private readonly Scene _home = SceneManager.ActiveScene;
+    private readonly ContentFolder _content = new(
+        ("lane.scene", "{ \"objects\": [ { \"name\": \"tower\" }, { \"name\": \"river\", \"children\": [ { \"name\": \"bridge\" } ] } ] }"),
+        ("arena.scene", "{ \"objects\": [ { \"name\": \"ring\" } ] }"),
+        ("broken.scene", "{ \"objects\": [ { \"nam\": \"x\" } ] }"));
+
+    public override void Dispose()
+    {
+        Time.TimeScale = 1;
+        base.Dispose();
+        SceneManager.SetActive(SceneManager.Create("after " + _home.Handle)); // the next test begins in an empty scene
+        while (SceneManager.LoadedCount > 1)
+        {
+            SceneManager.UnloadAsync(SceneManager.SceneAt(0));
+            MainLoop.RunFrame(0.01f);
+        }
+        _content.Dispose();
+    }
+
+    [Theory]
+    [InlineData(MethodSigCS.SceneManager_LoadSceneAsync)]
+    [InlineData(MethodSigCS.Addressable_LoadSceneAsync)]
+    public void A_scene_is_loaded_in_the_background_also_while_the_game_is_paused(MethodSigCS load)
+    {
+        Time.TimeScale = 0;
+        var old = new GameObject("old");
+        HandleOf(old);
+        TakeCalls();
+        Assert.True(Call.To(load).With("lane").With(LoadSceneMode.Single).With(LocalPhysicsMode.None).Send().Read<bool>());
+        Assert.True(old == null);
+        Assert.Equal("GODoEvent t1 2", TakeCalls()[0]); // told before the object ends
+
+        float[] progress = WaitForProgress("lane");
+        Assert.Equal(progress.Order(), progress);
+        Assert.Equal(1f, progress[^1]);
+        Assert.Single(progress, 1f);
+
+        Scene lane = Call.To(MethodSigCS.SceneManager_getActiveScene).Send().Read<Scene>();
+        Assert.Equal("lane", Call.To(MethodSigCS.Scene_getName).With(lane).Send().ReadText());
+        Assert.False(_home.IsValid);
+        Twin[] roots = Call.To(MethodSigCS.Scene_GetRootGameObjects).With(lane).Send().ReadArray<Twin>()!;
+        Assert.Equal(["tower", "river"], roots.Select(r => Call.To(MethodSigCS.GO_GetName).With(HandleOf(r)).Send().ReadText()));
+    }
+
+    [Fact]
+    public void A_scene_that_cannot_be_loaded_leaves_everything_as_it_is()
+    {
+        var kept = new GameObject("kept");
+        foreach (MethodSigCS load in new[] { MethodSigCS.SceneManager_LoadSceneAsync, MethodSigCS.Addressable_LoadSceneAsync })
+        {
+            Assert.False(Call.To(load).With("moon").With(LoadSceneMode.Single).With(LocalPhysicsMode.None).Send().Read<bool>());
+            Assert.StartsWith("[sceneManager] LoadSceneAsync failed ", Assert.Single(TakeErrors()));
+        }
+        Assert.Equal(0, Call.To(MethodSigCS.SceneManager_LoadScene).With("moon").With(LoadSceneMode.Single).With(LocalPhysicsMode.None).Send().Read<int>());
+        Assert.Single(TakeErrors());
+        Assert.True(kept != null);
+
+        foreach (MethodSigCS load in new[] { MethodSigCS.SceneManager_LoadSceneAsync, MethodSigCS.Addressable_LoadSceneAsync })
+        {
+            Assert.True(Call.To(load).With("broken").With(LoadSceneMode.Additive).With(LocalPhysicsMode.None).Send().Read<bool>());
+            var calls = new List<string>();
+            ContentFolder.RunUntil(() =>
+            {
+                calls.AddRange(TakeCalls());
+                return calls.Exists(c => c.StartsWith("AssetOnLoadFailed \"broken\" \"broken.scene(1): objects[0].nam: "));
+            });
+            for (int frame = 0; frame < 50; frame++)
+                MainLoop.RunFrame(0.01f);
+            Assert.DoesNotContain("SceneManagerAsyncLoadInvoke \"broken\" 1", calls.Concat(TakeCalls()));
+            Assert.NotEmpty(TakeErrors());
+        }
+        Assert.Equal(1, SceneManager.Count);
+    }
+
+    [Fact]
+    public void Scenes_loaded_by_key_are_unloaded_before_the_next_one_that_replaces_them()
+    {
+        LoadByKey("lane", LoadSceneMode.Single);
+        LoadByKey("arena", LoadSceneMode.Additive);
+        Assert.Equal(["lane", "arena"], SceneNames());
+        EngineLog.Clear();
+        LoadByKey("arena", LoadSceneMode.Single);
+        Assert.Equal(["arena"], SceneNames());
+        string[] expected = ["UnloadAllScenes Begin: lane", "UnloadAllScenes Begin: arena", "UnloadAllScenes Completed: lane", "UnloadAllScenes Completed: arena"];
+        Assert.Equal(expected.Order(), EngineLog.Lines.Select(l => l.Message.Replace("[sceneManager] ", "")).Where(m => m.StartsWith("UnloadAll")).Order());
+        Assert.Equal(1, SceneManager.FindByName("arena").RootCount);
+    }
+
+    [Fact]
+    public void A_scene_is_unloaded_by_the_way_it_came()
+    {
+        LoadByKey("lane", LoadSceneMode.Additive);
+        Scene lane = SceneManager.FindByName("lane");
+        Assert.False(Call.To(MethodSigCS.Addressable_UnLoadSceneAsync).With(_home).With(0).Send().Read<bool>());
+        Assert.Equal(["Scene Instance has not found: " + _home.Name], TakeErrors());
+        TakeCalls();
+        Assert.True(Call.To(MethodSigCS.Addressable_UnLoadSceneAsync).With(lane).With(0).Send().Read<bool>());
+        ContentFolder.RunUntil(() => TakeCalls().Contains($"SceneManagerAsyncUnloadInvoke {lane.Handle} 1"));
+        Assert.Equal(-1, Call.To(MethodSigCS.Scene_GetRootGameObjects).With(lane).Send().ReadCompact());
+
+        Assert.False(Call.To(MethodSigCS.SceneManager_UnloadSceneAsync).With(_home).With(0).Send().Read<bool>()); // the last one
+        Assert.StartsWith("[sceneManager] UnloadSceneAsync failed ", Assert.Single(TakeErrors()));
+    }
+
+    [Fact]
+    public void A_load_that_outlives_the_script_is_given_up()
+    {
+        Call.To(MethodSigCS.SceneManager_LoadSceneAsync).With("lane").With(LoadSceneMode.Additive).With(LocalPhysicsMode.None).Send();
+        Call.To(MethodSigCS.Addressable_LoadSceneAsync).With("arena").With(LoadSceneMode.Additive).With(LocalPhysicsMode.None).Send();
+        ManagedInvokeBridge.Release(skip_script_release: false);
+        TakeCalls();
+        ContentFolder.RunUntil(() => SceneManager.Count == 1);
+        Assert.True(ManagedInvokeBridge.Setup());
+        Assert.Equal(["ApplicationStart"], TakeReceived().Select(c => c.Id.ToString()));
+    }
+
+    [Fact]
+    public void Objects_move_between_scenes()
+    {
+        Scene made = Call.To(MethodSigCS.SceneManager_CreateScene).With("made").Send().Read<Scene>();
+        var first = new GameObject("first");
+        var second = new GameObject("second");
+        int handle = HandleOf(first);
+        Call.To(MethodSigCS.SceneManager_MoveGameObjectToScene).With(handle).With(made).Send();
+        Assert.Equal((1, 1), (made.RootCount, _home.RootCount));
+        Call.To(MethodSigCS.SceneManager_MergeScenes).With(_home).With(made).Send();
+        Assert.False(_home.IsValid);
+        Assert.Equal(made, SceneManager.ActiveScene);
+        Assert.Equal([first, second], Roots(made));
+    }
+
+    private void LoadByKey(string key, LoadSceneMode mode)
+    {
+        Assert.True(Call.To(MethodSigCS.Addressable_LoadSceneAsync).With(key).With(mode).With(LocalPhysicsMode.None).Send().Read<bool>());
+        WaitForProgress(key);
+    }
+
+    /// <summary>What the script hears of a load, up to the end.</summary>
+    private float[] WaitForProgress(string scene)
+    {
+        var reports = new List<float>();
+        ContentFolder.RunUntil(() =>
+        {
+            foreach (ReceivedCall call in TakeReceived().Where(c => c.Id == MethodSigScript.SceneManagerAsyncLoadInvoke))
+            {
+                MessageReader arguments = call.Read();
+                Assert.Equal(scene, arguments.ReadText());
+                reports.Add(arguments.Read<float>());
+            }
+            return reports.Contains(1f);
+        });
+        return [.. reports];
+    }
+
+    private static IEnumerable<string> SceneNames() => Enumerable.Range(0, SceneManager.Count).Select(i => SceneManager.SceneAt(i).Name);
+
+    private static List<GameObject> Roots(Scene scene)
+    {
+        var roots = new List<GameObject>();
+        scene.GetRootObjects(roots);
+        return roots;
+    }
+}

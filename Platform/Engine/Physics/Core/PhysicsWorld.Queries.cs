@@ -107,8 +107,15 @@ internal sealed partial class PhysicsWorld
         return search.IsFound;
     }
 
-    private static bool IsObstacle(Collider mover, Collider other) =>
-        !other.IsTrigger && !ReferenceEquals(mover, other) && (mover.Body is null || !ReferenceEquals(mover.Body, other.Body))
+    /// <summary>Everything that a collider would meet on its way, once for each.</summary>
+    public void SweepAll(Collider mover, in Shape shape, Vector3 direction, float maximum, bool hitsTriggers, List<RaycastHit> hits)
+    {
+        var search = new AllObstacles { Mover = mover, Shape = shape, Direction = direction, HitsTriggers = hitsTriggers, Hits = hits };
+        Sweep(shape, direction, maximum, ref search);
+    }
+
+    private static bool IsObstacle(Collider mover, Collider other, bool orTrigger = false) =>
+        (orTrigger || !other.IsTrigger) && !ReferenceEquals(mover, other) && (mover.Body is null || !ReferenceEquals(mover.Body, other.Body))
         && CollisionFilter.Allows(mover, other) && !other.Transform.IsChildOf(mover.Transform);
 
     /// <summary>Visits what a shape may meet on its way, near things first.</summary>
@@ -207,6 +214,22 @@ internal sealed partial class PhysicsWorld
             Collider = collider;
             Hit = hit;
             return hit.Distance;
+        }
+    }
+
+    private struct AllObstacles : BoundsTree.ICastVisitor
+    {
+        public Collider Mover;
+        public Shape Shape;
+        public Vector3 Direction;
+        public bool HitsTriggers;
+        public List<RaycastHit> Hits;
+
+        public readonly float Visit(Collider collider, float maximum)
+        {
+            if (IsObstacle(Mover, collider, HitsTriggers) && ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
+                Hits.Add(hit.For(collider));
+            return maximum;
         }
     }
 

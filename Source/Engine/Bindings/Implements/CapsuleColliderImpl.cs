@@ -1,8 +1,44 @@
+using System.Numerics;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>Capsules for physics. The direction is an axis: 0 x, 1 y, 2 z.</summary>
 public static class CapsuleColliderImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetCenter, CapsuleCollider_GetCenter);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetRadius, CapsuleCollider_GetRadius);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetHeight, CapsuleCollider_GetHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetDirection, CapsuleCollider_GetDirection);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetCenter, CapsuleCollider_SetCenter);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetRadius, CapsuleCollider_SetRadius);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetHeight, CapsuleCollider_SetHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetDirection, CapsuleCollider_SetDirection);
     }
+
+    private static void CapsuleCollider_GetCenter(MemoryStore store) =>
+        ComponentCalls.Get(store, static (CapsuleCollider x) => x.Center);
+
+    private static void CapsuleCollider_GetRadius(MemoryStore store) =>
+        ComponentCalls.Get(store, static (CapsuleCollider x) => x.Radius);
+
+    private static void CapsuleCollider_GetHeight(MemoryStore store) =>
+        ComponentCalls.Get(store, static (CapsuleCollider x) => x.Height);
+
+    private static void CapsuleCollider_GetDirection(MemoryStore store) =>
+        ComponentCalls.Get(store, static (CapsuleCollider x) => x.Direction);
+
+    private static void CapsuleCollider_SetCenter(MemoryStore store) =>
+        ComponentCalls.Set(store, static (CapsuleCollider x, Vector3 value) => x.Center = value);
+
+    private static void CapsuleCollider_SetRadius(MemoryStore store) =>
+        ComponentCalls.Set(store, static (CapsuleCollider x, float value) => x.Radius = value);
+
+    private static void CapsuleCollider_SetHeight(MemoryStore store) =>
+        ComponentCalls.Set(store, static (CapsuleCollider x, float value) => x.Height = value);
+
+    private static void CapsuleCollider_SetDirection(MemoryStore store) =>
+        ComponentCalls.Set(store, static (CapsuleCollider x, int value) => x.Direction = value);
 }

@@ -2723,6 +2723,13 @@ enum BodyInterpolation {
     BodyInterpolation_Extrapolate = 2,
 };
 
+enum CameraClearMode {
+    CameraClearMode_Skybox = 1,
+    CameraClearMode_SolidColor = 2,
+    CameraClearMode_Depth = 3,
+    CameraClearMode_Nothing = 4,
+};
+
 enum CanvasRenderMode {
     CanvasRenderMode_ScreenSpaceOverlay = 0,
     CanvasRenderMode_ScreenSpaceCamera = 1,

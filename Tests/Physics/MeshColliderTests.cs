@@ -51,7 +51,7 @@ public sealed class MeshColliderTests : PhysicsTest
         AssertNear(4, swept.Distance);
         AssertNear(Vector3.UnitY, swept.Normal);
         AssertNear(new Vector3(0, 0, 0), ground.ClosestPoint(new Vector3(0, 3, 0)));
-        Assert.Equal(1, Scene.OverlapSphere(new Vector3(0, 0.5f, 0), 1).Length);
+        Assert.Single(Scene.OverlapSphere(new Vector3(0, 0.5f, 0), 1));
 
         ground.SharedMesh = null;
         Assert.False(Scene.Raycast(new Vector3(3, 5, -4.5f), -Vector3.UnitY, out _));

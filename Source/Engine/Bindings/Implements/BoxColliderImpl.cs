@@ -14,15 +14,8 @@ public static class BoxColliderImpl
         ManagedInvokeBridge.Bind(MethodSigCS.BoxCollider_SetSize, BoxCollider_SetSize);
     }
 
-    private static void BoxCollider_GetCenter(MemoryStore store) =>
-        ComponentCalls.Get(store, static (BoxCollider x) => x.Center);
-
-    private static void BoxCollider_GetSize(MemoryStore store) =>
-        ComponentCalls.Get(store, static (BoxCollider x) => x.Size, Vector3.One);
-
-    private static void BoxCollider_SetCenter(MemoryStore store) =>
-        ComponentCalls.Set(store, static (BoxCollider x, Vector3 value) => x.Center = value);
-
-    private static void BoxCollider_SetSize(MemoryStore store) =>
-        ComponentCalls.Set(store, static (BoxCollider x, Vector3 value) => x.Size = value);
+    private static void BoxCollider_GetCenter(MemoryStore store) => ComponentCalls.Get(store, static (BoxCollider box) => box.Center);
+    private static void BoxCollider_GetSize(MemoryStore store) => ComponentCalls.Get(store, static (BoxCollider box) => box.Size, Vector3.One);
+    private static void BoxCollider_SetCenter(MemoryStore store) => ComponentCalls.Set(store, static (BoxCollider box, Vector3 value) => box.Center = value);
+    private static void BoxCollider_SetSize(MemoryStore store) => ComponentCalls.Set(store, static (BoxCollider box, Vector3 value) => box.Size = value);
 }

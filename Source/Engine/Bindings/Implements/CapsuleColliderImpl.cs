@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tulk.Impl;
 
-/// <summary>Capsules for physics. The direction is an axis: 0 x, 1 y, 2 z.</summary>
+/// <summary>Capsules for physics. The direction is an axis: 0 capsule, 1 y, 2 z.</summary>
 public static class CapsuleColliderImpl
 {
     public static void Bind()
@@ -18,27 +18,12 @@ public static class CapsuleColliderImpl
         ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetDirection, CapsuleCollider_SetDirection);
     }
 
-    private static void CapsuleCollider_GetCenter(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CapsuleCollider x) => x.Center);
-
-    private static void CapsuleCollider_GetRadius(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CapsuleCollider x) => x.Radius);
-
-    private static void CapsuleCollider_GetHeight(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CapsuleCollider x) => x.Height);
-
-    private static void CapsuleCollider_GetDirection(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CapsuleCollider x) => x.Direction);
-
-    private static void CapsuleCollider_SetCenter(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CapsuleCollider x, Vector3 value) => x.Center = value);
-
-    private static void CapsuleCollider_SetRadius(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CapsuleCollider x, float value) => x.Radius = value);
-
-    private static void CapsuleCollider_SetHeight(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CapsuleCollider x, float value) => x.Height = value);
-
-    private static void CapsuleCollider_SetDirection(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CapsuleCollider x, int value) => x.Direction = value);
+    private static void CapsuleCollider_GetCenter(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Center);
+    private static void CapsuleCollider_GetRadius(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Radius);
+    private static void CapsuleCollider_GetHeight(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Height);
+    private static void CapsuleCollider_GetDirection(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Direction);
+    private static void CapsuleCollider_SetCenter(MemoryStore store) => ComponentCalls.Set(store, static (CapsuleCollider capsule, Vector3 value) => capsule.Center = value);
+    private static void CapsuleCollider_SetRadius(MemoryStore store) => ComponentCalls.Set(store, static (CapsuleCollider capsule, float value) => capsule.Radius = value);
+    private static void CapsuleCollider_SetHeight(MemoryStore store) => ComponentCalls.Set(store, static (CapsuleCollider capsule, float value) => capsule.Height = value);
+    private static void CapsuleCollider_SetDirection(MemoryStore store) => ComponentCalls.Set(store, static (CapsuleCollider capsule, int value) => capsule.Direction = value);
 }

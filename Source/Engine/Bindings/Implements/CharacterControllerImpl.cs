@@ -33,72 +33,47 @@ public static class CharacterControllerImpl
         ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_Move, CharacterController_Move);
     }
 
-    private static void CharacterController_GetVelocity(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.Velocity);
+    private static void CharacterController_GetVelocity(MemoryStore store) => Get(store, static character => character.Velocity);
+    private static void CharacterController_GetIsGrounded(MemoryStore store) => Get(store, static character => character.IsGrounded);
+    private static void CharacterController_GetCollisionFlags(MemoryStore store) => Get(store, static character => (byte)character.CollisionFlags);
+    private static void CharacterController_GetCenter(MemoryStore store) => Get(store, static character => character.Center);
+    private static void CharacterController_GetRadius(MemoryStore store) => Get(store, static character => character.Radius);
+    private static void CharacterController_GetHeight(MemoryStore store) => Get(store, static character => character.Height);
+    private static void CharacterController_GetSlopeLimit(MemoryStore store) => Get(store, static character => character.SlopeLimit);
+    private static void CharacterController_GetStepOffset(MemoryStore store) => Get(store, static character => character.StepOffset);
+    private static void CharacterController_GetSkinWidth(MemoryStore store) => Get(store, static character => character.SkinWidth);
+    private static void CharacterController_GetMinMoveDistance(MemoryStore store) => Get(store, static character => character.MinMoveDistance);
+    private static void CharacterController_GetDetectCollisions(MemoryStore store) => Get(store, static character => character.DetectCollisions);
+    private static void CharacterController_GetEnableOverlapRecover(MemoryStore store) => Get(store, static character => character.EnableOverlapRecover);
+    private static void CharacterController_SetCenter(MemoryStore store) => Set<Vector3>(store, static (character, value) => character.Center = value);
+    private static void CharacterController_SetRadius(MemoryStore store) => Set<float>(store, static (character, value) => character.Radius = value);
+    private static void CharacterController_SetHeight(MemoryStore store) => Set<float>(store, static (character, value) => character.Height = value);
+    private static void CharacterController_SetSlopeLimit(MemoryStore store) => Set<float>(store, static (character, value) => character.SlopeLimit = value);
+    private static void CharacterController_SetStepOffset(MemoryStore store) => Set<float>(store, static (character, value) => character.StepOffset = value);
+    private static void CharacterController_SetSkinWidth(MemoryStore store) => Set<float>(store, static (character, value) => character.SkinWidth = value);
+    private static void CharacterController_SetMinMoveDistance(MemoryStore store) => Set<float>(store, static (character, value) => character.MinMoveDistance = value);
+    private static void CharacterController_SetDetectCollisions(MemoryStore store) => Set<bool>(store, static (character, value) => character.DetectCollisions = value);
+    private static void CharacterController_SetEnableOverlapRecover(MemoryStore store) => Set<bool>(store, static (character, value) => character.EnableOverlapRecover = value);
 
-    private static void CharacterController_GetIsGrounded(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.IsGrounded);
+    // Handle, speed -> whether it stands on something.
+    private static void CharacterController_SimpleMove(MemoryStore store)
+    {
+        var character = store.ReadUnityObject<CharacterController>();
+        Vector3 speed = store.Read<Vector3>();
+        bool isGrounded = character != null && character.SimpleMove(speed);
+        SharedInvokeStack.Return(isGrounded);
+    }
 
-    private static void CharacterController_GetCollisionFlags(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => (byte)x.CollisionFlags);
+    // Handle, displacement -> what the move touched, one byte.
+    private static void CharacterController_Move(MemoryStore store)
+    {
+        var character = store.ReadUnityObject<CharacterController>();
+        Vector3 displacement = store.Read<Vector3>();
+        CollisionFlags touched = character != null ? character.Move(displacement) : CollisionFlags.None;
+        SharedInvokeStack.Return((byte)touched);
+    }
 
-    private static void CharacterController_GetCenter(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.Center);
+    private static void Get<T>(MemoryStore store, Func<CharacterController, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
 
-    private static void CharacterController_GetRadius(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.Radius);
-
-    private static void CharacterController_GetHeight(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.Height);
-
-    private static void CharacterController_GetSlopeLimit(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.SlopeLimit);
-
-    private static void CharacterController_GetStepOffset(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.StepOffset);
-
-    private static void CharacterController_GetSkinWidth(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.SkinWidth);
-
-    private static void CharacterController_GetMinMoveDistance(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.MinMoveDistance);
-
-    private static void CharacterController_GetDetectCollisions(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.DetectCollisions);
-
-    private static void CharacterController_GetEnableOverlapRecover(MemoryStore store) =>
-        ComponentCalls.Get(store, static (CharacterController x) => x.EnableOverlapRecover);
-
-    private static void CharacterController_SetCenter(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CharacterController x, Vector3 value) => x.Center = value);
-
-    private static void CharacterController_SetRadius(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CharacterController x, float value) => x.Radius = value);
-
-    private static void CharacterController_SetHeight(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CharacterController x, float value) => x.Height = value);
-
-    private static void CharacterController_SetSlopeLimit(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CharacterController x, float value) => x.SlopeLimit = value);
-
-    private static void CharacterController_SetStepOffset(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CharacterController x, float value) => x.StepOffset = value);
-
-    private static void CharacterController_SetSkinWidth(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CharacterController x, float value) => x.SkinWidth = value);
-
-    private static void CharacterController_SetMinMoveDistance(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CharacterController x, float value) => x.MinMoveDistance = value);
-
-    private static void CharacterController_SetDetectCollisions(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CharacterController x, bool value) => x.DetectCollisions = value);
-
-    private static void CharacterController_SetEnableOverlapRecover(MemoryStore store) =>
-        ComponentCalls.Set(store, static (CharacterController x, bool value) => x.EnableOverlapRecover = value);
-
-    private static void CharacterController_SimpleMove(MemoryStore store) =>
-        XX;
-
-    private static void CharacterController_Move(MemoryStore store) =>
-        XX;
+    private static void Set<T>(MemoryStore store, Action<CharacterController, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

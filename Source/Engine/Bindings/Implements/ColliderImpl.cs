@@ -31,66 +31,46 @@ public static class ColliderImpl
         ManagedInvokeBridge.Bind(MethodSigCS.Collider_Raycast, Collider_Raycast);
     }
 
-    private static void Collider_GetEnabled(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Collider x) => x.Enabled);
+    private static void Collider_GetEnabled(MemoryStore store) => Get(store, static collider => collider.Enabled);
 
-    private static void Collider_GetAttachedRigidbody(MemoryStore store) =>
-        XX;
+    // Handle -> the body's pointer, or 0.
+    private static void Collider_GetAttachedRigidbody(MemoryStore store)
+    {
+        var collider = store.ReadUnityObject<Collider>();
+        SharedInvokeStack.Return(collider != null ? collider.AttachedRigidbody.ToNativePointer() : 0);
+    }
 
-    private static void Collider_GetIsTrigger(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Collider x) => x.IsTrigger);
+    private static void Collider_GetIsTrigger(MemoryStore store) => Get(store, static collider => collider.IsTrigger);
+    private static void Collider_GetContactOffset(MemoryStore store) => Get(store, static collider => collider.ContactOffset);
+    private static void Collider_GetBounds(MemoryStore store) => Get(store, static collider => collider.Bounds);
+    private static void Collider_GetHasModifiableContacts(MemoryStore store) => Get(store, static collider => collider.HasModifiableContacts);
+    private static void Collider_Collider_GetProvidesContacts(MemoryStore store) => Get(store, static collider => collider.ProvidesContacts);
+    private static void Collider_GetLayerOverridePriority(MemoryStore store) => Get(store, static collider => collider.LayerOverridePriority);
+    private static void Collider_GetExcludeLayers(MemoryStore store) => Get(store, static collider => collider.ExcludeLayers);
+    private static void Collider_GetIncludeLayers(MemoryStore store) => Get(store, static collider => collider.IncludeLayers);
+    private static void Collider_SetEnabled(MemoryStore store) => Set<bool>(store, static (collider, value) => collider.Enabled = value);
+    private static void Collider_SetIsTrigger(MemoryStore store) => Set<bool>(store, static (collider, value) => collider.IsTrigger = value);
+    private static void Collider_SetContactOffset(MemoryStore store) => Set<float>(store, static (collider, value) => collider.ContactOffset = value);
+    private static void Collider_SetHasModifiableContacts(MemoryStore store) => Set<bool>(store, static (collider, value) => collider.HasModifiableContacts = value);
+    private static void Collider_SetProvidesContacts(MemoryStore store) => Set<bool>(store, static (collider, value) => collider.ProvidesContacts = value);
+    private static void Collider_SetLayerOverridePriority(MemoryStore store) => Set<int>(store, static (collider, value) => collider.LayerOverridePriority = value);
+    private static void Collider_SetExcludeLayers(MemoryStore store) => Set<int>(store, static (collider, value) => collider.ExcludeLayers = value);
+    private static void Collider_SetIncludeLayers(MemoryStore store) => Set<int>(store, static (collider, value) => collider.IncludeLayers = value);
+    private static void Collider_ClosetPoint(MemoryStore store) => ComponentCalls.Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPoint(position));
+    private static void Collider_ClosestPointOnBounds(MemoryStore store) => ComponentCalls.Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPointOnBounds(position));
 
-    private static void Collider_GetContactOffset(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Collider x) => x.ContactOffset);
+    // Handle, address of a ray, maximum distance -> hit, whether this collider is hit.
+    private static void Collider_Raycast(MemoryStore store)
+    {
+        var collider = store.ReadUnityObject<Collider>();
+        LongPtr address = store.Read<LongPtr>();
+        float maximumDistance = store.Read<float>();
+        RaycastHit hit = default;
+        bool met = collider != null && collider.Raycast(ScriptMemory.View<Ray>(address, 1)[0], out hit, maximumDistance);
+        PhysicsSceneImpl.ReturnHit(met, hit);
+    }
 
-    private static void Collider_GetBounds(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Collider x) => x.Bounds);
+    private static void Get<T>(MemoryStore store, Func<Collider, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
 
-    private static void Collider_GetHasModifiableContacts(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Collider x) => x.HasModifiableContacts);
-
-    private static void Collider_Collider_GetProvidesContacts(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Collider x) => x.ProvidesContacts);
-
-    private static void Collider_GetLayerOverridePriority(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Collider x) => x.LayerOverridePriority);
-
-    private static void Collider_GetExcludeLayers(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Collider x) => x.ExcludeLayers);
-
-    private static void Collider_GetIncludeLayers(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Collider x) => x.IncludeLayers);
-
-    private static void Collider_SetEnabled(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Collider x, bool value) => x.Enabled = value);
-
-    private static void Collider_SetIsTrigger(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Collider x, bool value) => x.IsTrigger = value);
-
-    private static void Collider_SetContactOffset(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Collider x, float value) => x.ContactOffset = value);
-
-    private static void Collider_SetHasModifiableContacts(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Collider x, bool value) => x.HasModifiableContacts = value);
-
-    private static void Collider_SetProvidesContacts(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Collider x, bool value) => x.ProvidesContacts = value);
-
-    private static void Collider_SetLayerOverridePriority(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Collider x, int value) => x.LayerOverridePriority = value);
-
-    private static void Collider_SetExcludeLayers(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Collider x, int value) => x.ExcludeLayers = value);
-
-    private static void Collider_SetIncludeLayers(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Collider x, int value) => x.IncludeLayers = value);
-
-    private static void Collider_ClosetPoint(MemoryStore store) =>
-        XX;
-
-    private static void Collider_ClosestPointOnBounds(MemoryStore store) =>
-        XX;
-
-    private static void Collider_Raycast(MemoryStore store) =>
-        XX;
+    private static void Set<T>(MemoryStore store, Action<Collider, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -26,6 +26,17 @@ internal static class ComponentCalls
             set(component, value);
     }
 
+    /// <summary>A question with one argument.</summary>
+    internal static void Ask<TComponent, TArgument, TValue>(MemoryStore store, Func<TComponent, TArgument, TValue> ask)
+        where TComponent : Component
+        where TArgument : unmanaged
+        where TValue : unmanaged
+    {
+        var component = store.ReadUnityObject<TComponent>();
+        var argument = store.Read<TArgument>();
+        SharedInvokeStack.Return(component != null ? ask(component, argument) : default);
+    }
+
     internal static void Act<TComponent>(MemoryStore store, Action<TComponent> act) where TComponent : Component
     {
         var component = store.ReadUnityObject<TComponent>();

@@ -16,21 +16,25 @@ public static class MeshColliderImpl
         ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_SetCookingOptions, MeshCollider_SetCookingOptions);
     }
 
-    private static void MeshCollider_GetSharedMesh(MemoryStore store) =>
-        XX;
+    // Handle -> the mesh's pointer, or 0.
+    private static void MeshCollider_GetSharedMesh(MemoryStore store)
+    {
+        var collider = store.ReadUnityObject<MeshCollider>();
+        SharedInvokeStack.Return(collider != null ? collider.SharedMesh.ToNativePointer() : 0);
+    }
 
-    private static void MeshCollider_GetConvex(MemoryStore store) =>
-        ComponentCalls.Get(store, static (MeshCollider x) => x.Convex);
+    private static void MeshCollider_GetConvex(MemoryStore store) => ComponentCalls.Get(store, static (MeshCollider collider) => collider.Convex);
+    private static void MeshCollider_GetCookingOptions(MemoryStore store) => ComponentCalls.Get(store, static (MeshCollider collider) => (byte)collider.CookingOptions);
 
-    private static void MeshCollider_GetCookingOptions(MemoryStore store) =>
-        ComponentCalls.Get(store, static (MeshCollider x) => (byte)x.CookingOptions);
+    // Handle, handle of the mesh or 0.
+    private static void MeshCollider_SetSharedMesh(MemoryStore store)
+    {
+        var collider = store.ReadUnityObject<MeshCollider>();
+        var mesh = store.ReadUnityObject<Mesh>();
+        if (collider != null)
+            collider.SharedMesh = mesh;
+    }
 
-    private static void MeshCollider_SetSharedMesh(MemoryStore store) =>
-        XX;
-
-    private static void MeshCollider_SetConvex(MemoryStore store) =>
-        ComponentCalls.Set(store, static (MeshCollider x, bool value) => x.Convex = value);
-
-    private static void MeshCollider_SetCookingOptions(MemoryStore store) =>
-        ComponentCalls.Set(store, static (MeshCollider x, byte value) => x.CookingOptions = (MeshCookingOptions)value);
+    private static void MeshCollider_SetConvex(MemoryStore store) => ComponentCalls.Set(store, static (MeshCollider collider, bool value) => collider.Convex = value);
+    private static void MeshCollider_SetCookingOptions(MemoryStore store) => ComponentCalls.Set(store, static (MeshCollider collider, byte value) => collider.CookingOptions = (MeshCookingOptions)value);
 }

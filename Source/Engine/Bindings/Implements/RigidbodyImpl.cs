@@ -87,234 +87,140 @@ public static class RigidbodyImpl
         ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SweepTestAll, Rigidbody_SweepTestAll);
     }
 
-    private static void Rigidbody_GetVelocity(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.Velocity);
-
-    private static void Rigidbody_GetAngularVelocity(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.AngularVelocity);
-
-    private static void Rigidbody_GetDrag(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.Drag);
-
-    private static void Rigidbody_GetAngularDrag(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.AngularDrag);
-
-    private static void Rigidbody_GetMass(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.Mass);
-
-    private static void Rigidbody_GetUseGravity(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.UseGravity);
-
-    private static void Rigidbody_GetMaxDepenetrationVelocity(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.MaxDepenetrationVelocity);
-
-    private static void Rigidbody_GetIsKinematic(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.IsKinematic);
-
-    private static void Rigidbody_GetFreezeRotation(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.FreezeRotation);
-
-    private static void Rigidbody_GetConstraints(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => (byte)x.Constraints);
-
-    private static void Rigidbody_GetCollisionDetectionMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => (byte)x.CollisionDetectionMode);
-
-    private static void Rigidbody_GetAutomaticCenterOfMass(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.AutomaticCenterOfMass);
-
-    private static void Rigidbody_GetCenterOfMass(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.CenterOfMass);
-
-    private static void Rigidbody_GetWorldCenterOfMass(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.WorldCenterOfMass);
-
-    private static void Rigidbody_GetAutomaticInertiaTensor(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.AutomaticInertiaTensor);
-
-    private static void Rigidbody_GetInertiaTensorRotation(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.InertiaTensorRotation, Quaternion.Identity);
-
-    private static void Rigidbody_GetInertiaTensor(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.InertiaTensor);
-
-    private static void Rigidbody_GetDetectCollisions(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.DetectCollisions);
-
-    private static void Rigidbody_GetPosition(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.Position);
-
-    private static void Rigidbody_GetRotation(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.Rotation, Quaternion.Identity);
-
-    private static void Rigidbody_GetInterpolation(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => (byte)x.Interpolation);
-
-    private static void Rigidbody_GetSolverIterations(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.SolverIterations);
-
-    private static void Rigidbody_GetSleepThreshold(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.SleepThreshold);
-
-    private static void Rigidbody_GetMaxAngularVelocity(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.MaxAngularVelocity);
-
-    private static void Rigidbody_GetMaxLinearVelocity(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.MaxLinearVelocity);
-
-    private static void Rigidbody_GetSolverVelocityIterations(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.SolverVelocityIterations);
-
-    private static void Rigidbody_GetExcludeLayers(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.ExcludeLayers);
-
-    private static void Rigidbody_GetIncludeLayers(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.IncludeLayers);
-
-    private static void Rigidbody_SetVelocity(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Vector3 value) => x.Velocity = value);
-
-    private static void Rigidbody_SetAngularVelocity(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Vector3 value) => x.AngularVelocity = value);
-
-    private static void Rigidbody_SetDrag(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, float value) => x.Drag = value);
-
-    private static void Rigidbody_SetAngularDrag(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, float value) => x.AngularDrag = value);
-
-    private static void Rigidbody_SetMass(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, float value) => x.Mass = value);
-
-    private static void Rigidbody_SetUseGravity(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, bool value) => x.UseGravity = value);
-
-    private static void Rigidbody_SetMaxDepenetrationVelocity(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, float value) => x.MaxDepenetrationVelocity = value);
-
-    private static void Rigidbody_SetIsKinematic(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, bool value) => x.IsKinematic = value);
-
-    private static void Rigidbody_SetFreezeRotation(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, bool value) => x.FreezeRotation = value);
-
-    private static void Rigidbody_SetConstraints(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, byte value) => x.Constraints = (BodyConstraints)value);
-
-    private static void Rigidbody_SetCollisionDetectionMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, byte value) => x.CollisionDetectionMode = (CollisionDetectionMode)value);
-
-    private static void Rigidbody_SetAutomaticCenterOfMass(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, bool value) => x.AutomaticCenterOfMass = value);
-
-    private static void Rigidbody_SetCenterOfMass(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Vector3 value) => x.CenterOfMass = value);
-
-    private static void Rigidbody_SetAutomaticInertiaTensor(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, bool value) => x.AutomaticInertiaTensor = value);
-
-    private static void Rigidbody_SetInertiaTensorRotation(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Quaternion value) => x.InertiaTensorRotation = value);
-
-    private static void Rigidbody_SetInertiaTensor(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Vector3 value) => x.InertiaTensor = value);
-
-    private static void Rigidbody_SetDetectCollisions(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, bool value) => x.DetectCollisions = value);
-
-    private static void Rigidbody_SetPosition(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Vector3 value) => x.Position = value);
-
-    private static void Rigidbody_SetRotation(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Quaternion value) => x.Rotation = value);
-
-    private static void Rigidbody_SetInterpolation(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, byte value) => x.Interpolation = (BodyInterpolation)value);
-
-    private static void Rigidbody_SetSolverIterations(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, int value) => x.SolverIterations = value);
-
-    private static void Rigidbody_SetSleepThreshold(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, float value) => x.SleepThreshold = value);
-
-    private static void Rigidbody_SetMaxAngularVelocity(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, float value) => x.MaxAngularVelocity = value);
-
-    private static void Rigidbody_SetMaxLinearVelocity(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, float value) => x.MaxLinearVelocity = value);
-
-    private static void Rigidbody_SetSolverVelocityIterations(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, int value) => x.SolverVelocityIterations = value);
-
-    private static void Rigidbody_SetExcludeLayers(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, int value) => x.ExcludeLayers = value);
-
-    private static void Rigidbody_SetIncludeLayers(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, int value) => x.IncludeLayers = value);
-
-    private static void Rigidbody_SetDensity(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, float value) => x.SetDensity(value));
-
-    private static void Rigidbody_MovePosition(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Vector3 target) => x.MovePosition(target));
-
-    private static void Rigidbody_MoveRotation(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Quaternion target) => x.MoveRotation(target));
-
-    private static void Rigidbody_Move(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Rigidbody x, Pose target) => x.Move(target.Position, target.Rotation));
-
-    private static void Rigidbody_Sleep(MemoryStore store) =>
-        ComponentCalls.Act<Rigidbody>(store, static x => x.Sleep());
-
-    private static void Rigidbody_IsSleeping(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Rigidbody x) => x.IsSleeping);
-
-    private static void Rigidbody_WakeUp(MemoryStore store) =>
-        ComponentCalls.Act<Rigidbody>(store, static x => x.WakeUp());
-
-    private static void Rigidbody_ResetCenterOfMass(MemoryStore store) =>
-        ComponentCalls.Act<Rigidbody>(store, static x => x.ResetCenterOfMass());
-
-    private static void Rigidbody_ResetInertiaTensor(MemoryStore store) =>
-        ComponentCalls.Act<Rigidbody>(store, static x => x.ResetInertiaTensor());
-
-    private static void Rigidbody_GetRelativePointVelocity(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_GetPointVelocity(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_GetAccumulatedForce(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_GetAccumulatedTorque(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_AddForce(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_AddRelativeForce(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_AddTorque(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_AddRelativeTorque(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_AddForceAtPosition(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_AddExplosionForce(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_ClosestPointOnBounds(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_SweepTest(MemoryStore store) =>
-        XX;
-
-    private static void Rigidbody_SweepTestAll(MemoryStore store) =>
-        XX;
+    private static void Rigidbody_GetVelocity(MemoryStore store) => Get(store, static body => body.Velocity);
+    private static void Rigidbody_GetAngularVelocity(MemoryStore store) => Get(store, static body => body.AngularVelocity);
+    private static void Rigidbody_GetDrag(MemoryStore store) => Get(store, static body => body.Drag);
+    private static void Rigidbody_GetAngularDrag(MemoryStore store) => Get(store, static body => body.AngularDrag);
+    private static void Rigidbody_GetMass(MemoryStore store) => Get(store, static body => body.Mass);
+    private static void Rigidbody_GetUseGravity(MemoryStore store) => Get(store, static body => body.UseGravity);
+    private static void Rigidbody_GetMaxDepenetrationVelocity(MemoryStore store) => Get(store, static body => body.MaxDepenetrationVelocity);
+    private static void Rigidbody_GetIsKinematic(MemoryStore store) => Get(store, static body => body.IsKinematic);
+    private static void Rigidbody_GetFreezeRotation(MemoryStore store) => Get(store, static body => body.FreezeRotation);
+    private static void Rigidbody_GetConstraints(MemoryStore store) => Get(store, static body => (byte)body.Constraints);
+    private static void Rigidbody_GetCollisionDetectionMode(MemoryStore store) => Get(store, static body => (byte)body.CollisionDetectionMode);
+    private static void Rigidbody_GetAutomaticCenterOfMass(MemoryStore store) => Get(store, static body => body.AutomaticCenterOfMass);
+    private static void Rigidbody_GetCenterOfMass(MemoryStore store) => Get(store, static body => body.CenterOfMass);
+    private static void Rigidbody_GetWorldCenterOfMass(MemoryStore store) => Get(store, static body => body.WorldCenterOfMass);
+    private static void Rigidbody_GetAutomaticInertiaTensor(MemoryStore store) => Get(store, static body => body.AutomaticInertiaTensor);
+    private static void Rigidbody_GetInertiaTensorRotation(MemoryStore store) => Get(store, static body => body.InertiaTensorRotation, Quaternion.Identity);
+    private static void Rigidbody_GetInertiaTensor(MemoryStore store) => Get(store, static body => body.InertiaTensor);
+    private static void Rigidbody_GetDetectCollisions(MemoryStore store) => Get(store, static body => body.DetectCollisions);
+    private static void Rigidbody_GetPosition(MemoryStore store) => Get(store, static body => body.Position);
+    private static void Rigidbody_GetRotation(MemoryStore store) => Get(store, static body => body.Rotation, Quaternion.Identity);
+    private static void Rigidbody_GetInterpolation(MemoryStore store) => Get(store, static body => (byte)body.Interpolation);
+    private static void Rigidbody_GetSolverIterations(MemoryStore store) => Get(store, static body => body.SolverIterations);
+    private static void Rigidbody_GetSleepThreshold(MemoryStore store) => Get(store, static body => body.SleepThreshold);
+    private static void Rigidbody_GetMaxAngularVelocity(MemoryStore store) => Get(store, static body => body.MaxAngularVelocity);
+    private static void Rigidbody_GetMaxLinearVelocity(MemoryStore store) => Get(store, static body => body.MaxLinearVelocity);
+    private static void Rigidbody_GetSolverVelocityIterations(MemoryStore store) => Get(store, static body => body.SolverVelocityIterations);
+    private static void Rigidbody_GetExcludeLayers(MemoryStore store) => Get(store, static body => body.ExcludeLayers);
+    private static void Rigidbody_GetIncludeLayers(MemoryStore store) => Get(store, static body => body.IncludeLayers);
+    private static void Rigidbody_SetVelocity(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.Velocity = value);
+    private static void Rigidbody_SetAngularVelocity(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.AngularVelocity = value);
+    private static void Rigidbody_SetDrag(MemoryStore store) => Set<float>(store, static (body, value) => body.Drag = value);
+    private static void Rigidbody_SetAngularDrag(MemoryStore store) => Set<float>(store, static (body, value) => body.AngularDrag = value);
+    private static void Rigidbody_SetMass(MemoryStore store) => Set<float>(store, static (body, value) => body.Mass = value);
+    private static void Rigidbody_SetUseGravity(MemoryStore store) => Set<bool>(store, static (body, value) => body.UseGravity = value);
+    private static void Rigidbody_SetMaxDepenetrationVelocity(MemoryStore store) => Set<float>(store, static (body, value) => body.MaxDepenetrationVelocity = value);
+    private static void Rigidbody_SetIsKinematic(MemoryStore store) => Set<bool>(store, static (body, value) => body.IsKinematic = value);
+    private static void Rigidbody_SetFreezeRotation(MemoryStore store) => Set<bool>(store, static (body, value) => body.FreezeRotation = value);
+    private static void Rigidbody_SetConstraints(MemoryStore store) => Set<byte>(store, static (body, value) => body.Constraints = (BodyConstraints)value);
+    private static void Rigidbody_SetCollisionDetectionMode(MemoryStore store) => Set<byte>(store, static (body, value) => body.CollisionDetectionMode = (CollisionDetectionMode)value);
+    private static void Rigidbody_SetAutomaticCenterOfMass(MemoryStore store) => Set<bool>(store, static (body, value) => body.AutomaticCenterOfMass = value);
+    private static void Rigidbody_SetCenterOfMass(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.CenterOfMass = value);
+    private static void Rigidbody_SetAutomaticInertiaTensor(MemoryStore store) => Set<bool>(store, static (body, value) => body.AutomaticInertiaTensor = value);
+    private static void Rigidbody_SetInertiaTensorRotation(MemoryStore store) => Set<Quaternion>(store, static (body, value) => body.InertiaTensorRotation = value);
+    private static void Rigidbody_SetInertiaTensor(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.InertiaTensor = value);
+    private static void Rigidbody_SetDetectCollisions(MemoryStore store) => Set<bool>(store, static (body, value) => body.DetectCollisions = value);
+    private static void Rigidbody_SetPosition(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.Position = value);
+    private static void Rigidbody_SetRotation(MemoryStore store) => Set<Quaternion>(store, static (body, value) => body.Rotation = value);
+    private static void Rigidbody_SetInterpolation(MemoryStore store) => Set<byte>(store, static (body, value) => body.Interpolation = (BodyInterpolation)value);
+    private static void Rigidbody_SetSolverIterations(MemoryStore store) => Set<int>(store, static (body, value) => body.SolverIterations = value);
+    private static void Rigidbody_SetSleepThreshold(MemoryStore store) => Set<float>(store, static (body, value) => body.SleepThreshold = value);
+    private static void Rigidbody_SetMaxAngularVelocity(MemoryStore store) => Set<float>(store, static (body, value) => body.MaxAngularVelocity = value);
+    private static void Rigidbody_SetMaxLinearVelocity(MemoryStore store) => Set<float>(store, static (body, value) => body.MaxLinearVelocity = value);
+    private static void Rigidbody_SetSolverVelocityIterations(MemoryStore store) => Set<int>(store, static (body, value) => body.SolverVelocityIterations = value);
+    private static void Rigidbody_SetExcludeLayers(MemoryStore store) => Set<int>(store, static (body, value) => body.ExcludeLayers = value);
+    private static void Rigidbody_SetIncludeLayers(MemoryStore store) => Set<int>(store, static (body, value) => body.IncludeLayers = value);
+    private static void Rigidbody_SetDensity(MemoryStore store) => Set<float>(store, static (body, value) => body.SetDensity(value));
+    private static void Rigidbody_MovePosition(MemoryStore store) => Set<Vector3>(store, static (body, target) => body.MovePosition(target));
+    private static void Rigidbody_MoveRotation(MemoryStore store) => Set<Quaternion>(store, static (body, target) => body.MoveRotation(target));
+    private static void Rigidbody_Move(MemoryStore store) => Set<Pose>(store, static (body, target) => body.Move(target.Position, target.Rotation));
+    private static void Rigidbody_Sleep(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.Sleep());
+    private static void Rigidbody_IsSleeping(MemoryStore store) => Get(store, static body => body.IsSleeping);
+    private static void Rigidbody_WakeUp(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.WakeUp());
+    private static void Rigidbody_ResetCenterOfMass(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.ResetCenterOfMass());
+    private static void Rigidbody_ResetInertiaTensor(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.ResetInertiaTensor());
+    private static void Rigidbody_GetRelativePointVelocity(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetRelativePointVelocity(point));
+    private static void Rigidbody_GetPointVelocity(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetPointVelocity(point));
+    private static void Rigidbody_GetAccumulatedForce(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedForce(step));
+    private static void Rigidbody_GetAccumulatedTorque(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedTorque(step));
+    private static void Rigidbody_AddForce(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddForce(vector, mode));
+    private static void Rigidbody_AddRelativeForce(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddRelativeForce(vector, mode));
+    private static void Rigidbody_AddTorque(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddTorque(vector, mode));
+    private static void Rigidbody_AddRelativeTorque(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddRelativeTorque(vector, mode));
+
+    // Handle, force, world position, mode.
+    private static void Rigidbody_AddForceAtPosition(MemoryStore store)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        Vector3 force = store.Read<Vector3>();
+        Vector3 position = store.Read<Vector3>();
+        var mode = (ForceMode)store.Read<byte>();
+        if (body != null)
+            body.AddForceAtPosition(force, position, mode);
+    }
+
+    // Handle, force, centre, radius, upwards modifier, mode.
+    private static void Rigidbody_AddExplosionForce(MemoryStore store)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        float force = store.Read<float>();
+        Vector3 center = store.Read<Vector3>();
+        float radius = store.Read<float>();
+        float upwardsModifier = store.Read<float>();
+        var mode = (ForceMode)store.Read<byte>();
+        if (body != null)
+            body.AddExplosionForce(force, center, radius, upwardsModifier, mode);
+    }
+
+    private static void Rigidbody_ClosestPointOnBounds(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.ClosestPointOnBounds(point));
+
+    // Handle, direction, maximum distance, trigger mode -> hit, whether something is in the way.
+    private static void Rigidbody_SweepTest(MemoryStore store)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        Vector3 direction = store.Read<Vector3>();
+        float maximumDistance = store.Read<float>();
+        var triggers = (TriggerMode)store.Read<byte>();
+        RaycastHit hit = default;
+        bool met = body != null && body.SweepTest(direction, out hit, maximumDistance, triggers);
+        PhysicsSceneImpl.ReturnHit(met, hit);
+    }
+
+    // The same -> all hits; no array for a missing body.
+    private static void Rigidbody_SweepTestAll(MemoryStore store)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        Vector3 direction = store.Read<Vector3>();
+        float maximumDistance = store.Read<float>();
+        var triggers = (TriggerMode)store.Read<byte>();
+        SharedInvokeStack.Return(body != null ? body.SweepTestAll(direction, maximumDistance, triggers) : null);
+    }
+
+    // Handle, force or torque, mode.
+    private static void Push(MemoryStore store, Action<Rigidbody, Vector3, ForceMode> push)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        Vector3 vector = store.Read<Vector3>();
+        var mode = (ForceMode)store.Read<byte>();
+        if (body != null)
+            push(body, vector, mode);
+    }
+
+    private record struct Pose(Vector3 Position, Quaternion Rotation);
+
+    private static void Get<T>(MemoryStore store, Func<Rigidbody, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+
+    private static void Set<T>(MemoryStore store, Action<Rigidbody, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

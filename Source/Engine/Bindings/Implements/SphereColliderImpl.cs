@@ -14,15 +14,8 @@ public static class SphereColliderImpl
         ManagedInvokeBridge.Bind(MethodSigCS.SphereCollider_SetRadius, SphereCollider_SetRadius);
     }
 
-    private static void SphereCollider_GetCenter(MemoryStore store) =>
-        ComponentCalls.Get(store, static (SphereCollider x) => x.Center);
-
-    private static void SphereCollider_GetRadius(MemoryStore store) =>
-        ComponentCalls.Get(store, static (SphereCollider x) => x.Radius);
-
-    private static void SphereCollider_SetCenter(MemoryStore store) =>
-        ComponentCalls.Set(store, static (SphereCollider x, Vector3 value) => x.Center = value);
-
-    private static void SphereCollider_SetRadius(MemoryStore store) =>
-        ComponentCalls.Set(store, static (SphereCollider x, float value) => x.Radius = value);
+    private static void SphereCollider_GetCenter(MemoryStore store) => ComponentCalls.Get(store, static (SphereCollider sphere) => sphere.Center);
+    private static void SphereCollider_GetRadius(MemoryStore store) => ComponentCalls.Get(store, static (SphereCollider sphere) => sphere.Radius);
+    private static void SphereCollider_SetCenter(MemoryStore store) => ComponentCalls.Set(store, static (SphereCollider sphere, Vector3 value) => sphere.Center = value);
+    private static void SphereCollider_SetRadius(MemoryStore store) => ComponentCalls.Set(store, static (SphereCollider sphere, float value) => sphere.Radius = value);
 }

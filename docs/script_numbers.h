@@ -3256,6 +3256,34 @@ enum SystemLanguage {
     SystemLanguage_Unknown = 43,
 };
 
+enum TextAnchor {
+    TextAnchor_UpperLeft = 0,
+    TextAnchor_UpperCenter = 1,
+    TextAnchor_UpperRight = 2,
+    TextAnchor_MiddleLeft = 3,
+    TextAnchor_MiddleCenter = 4,
+    TextAnchor_MiddleRight = 5,
+    TextAnchor_LowerLeft = 6,
+    TextAnchor_LowerCenter = 7,
+    TextAnchor_LowerRight = 8,
+};
+
+enum HorizontalWrapMode {
+    HorizontalWrapMode_Wrap = 0,
+    HorizontalWrapMode_Overflow = 1,
+};
+
+enum VerticalWrapMode {
+    VerticalWrapMode_Truncate = 0,
+    VerticalWrapMode_Overflow = 1,
+};
+
+enum TextAlignment {
+    TextAlignment_Left = 0,
+    TextAlignment_Center = 1,
+    TextAlignment_Right = 2,
+};
+
 enum TextureFormat {
     TextureFormat_Alpha8 = 0,
     TextureFormat_Rgb24 = 1,

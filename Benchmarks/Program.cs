@@ -4,6 +4,7 @@ var benchmarks = new SortedDictionary<string, Action>
 {
     ["kova"] = MessageBridgeBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
+    ["script-call"] = ScriptCallBenchmark.Run,
 };
 
 if (args is [var name] && benchmarks.TryGetValue(name, out Action? run))

@@ -3,6 +3,7 @@ using Benchmarks;
 var benchmarks = new SortedDictionary<string, Action>
 {
     ["kova"] = MessageBridgeBenchmark.Run,
+    ["objects"] = ObjectBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
     ["script-call"] = ScriptCallBenchmark.Run,
 };

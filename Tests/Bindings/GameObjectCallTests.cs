@@ -83,6 +83,20 @@ public sealed class GameObjectCallTests : ScriptTest
     }
 
     [Fact]
+    public void The_engine_makes_its_own_shapes()
+    {
+        Twin cube = Call.To(MethodSigCS.GO_CreatePrimitive).With(PrimitiveKind.Cube).Send().Read<Twin>();
+        var made = BindingObjectManager.Find<GameObjectWrapper>(HandleOf(cube))!.gameObject!;
+        Assert.Equal(Vector3.One, made.GetComponent<BoxCollider>()!.Size);
+        Assert.NotNull(made.GetComponent<MeshFilter>()!.SharedMesh);
+
+        int before = ObjectRegistry.Count;
+        Call.To(MethodSigCS.GO_CreatePrimitive).With(77).Send();
+        Assert.Single(TakeErrors());
+        Assert.Equal(before, ObjectRegistry.Count);
+    }
+
+    [Fact]
     public void A_tree_is_reported_object_by_object_and_only_once()
     {
         GameObject root = MakeTree();

@@ -9,8 +9,14 @@ namespace Tests.Bindings;
 
 public sealed class TransformCallTests : ScriptTest
 {
-    private readonly GameObject _parent = new("parent");
-    private readonly GameObject _child = new("child");
+    private readonly GameObject _parent;
+    private readonly GameObject _child;
+
+    public TransformCallTests()
+    {
+        _parent = new GameObject("parent");
+        _child = new GameObject("child");
+    }
 
     [Fact]
     public void An_object_is_hung_under_another_and_found_there()

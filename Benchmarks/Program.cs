@@ -2,6 +2,7 @@ using Benchmarks;
 
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["cubes"] = () => CubesBenchmark.Run(args[1..]),
     ["frame-graph"] = FrameGraphBenchmark.Run,
     ["kova"] = MessageBridgeBenchmark.Run,
     ["objects"] = ObjectBenchmark.Run,
@@ -9,7 +10,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["script-call"] = ScriptCallBenchmark.Run,
 };
 
-if (args is [var name] && benchmarks.TryGetValue(name, out Action? run))
+if (args is [var name, ..] && benchmarks.TryGetValue(name, out Action? run))
 {
     run();
     return 0;

@@ -31,6 +31,12 @@ if (options.ScriptFolder is { } folder)
 SentrySetup.InitializeSentryAtRuntime();
 LocalDevice.Install();
 
+if (!Directory.Exists(AssetSystem.Folder))
+{
+    Console.Error.WriteLine($"The game's content is missing: there is no folder {AssetSystem.Folder}.");
+    return notStarted;
+}
+
 GameWindow window;
 try
 {
@@ -60,7 +66,8 @@ using (window)
     var scene = new LaunchScene();
     if (!loop.Run(scene))
     {
-        Console.Error.WriteLine($"The game did not start. Its script library should be {EnginePath.script}; --script names another folder.");
+Console.Error.WriteLine("The game did not start; the errors above say why.");
+        Console.Error.WriteLine($"Its script library is {EnginePath.script}; --script names another folder.");
         return notStarted;
     }
     if (options.Screenshot is { } picture)

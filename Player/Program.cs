@@ -10,10 +10,12 @@ const int notStarted = 4;
 
 PlayerOptions options;
 InputScript? input;
+TextWriter? calls;
 try
 {
     options = PlayerOptions.Parse(args);
     input = options.InputFile is { } file ? InputScript.Read(file) : null;
+    calls = options.OpenCallListing();
 }
 catch (OptionException error)
 {
@@ -55,18 +57,18 @@ catch (WindowSystemException error)
     return noWindow;
 }
 
+using (calls)
 using (window)
 {
     Screen.Window = window;
     Graphics.Start(window);
-    using TextWriter? calls = options.OpenCallListing();
     CallListing.Output = calls;
 
     var loop = new GameLoop(options, input, window);
     var scene = new LaunchScene();
     if (!loop.Run(scene))
     {
-Console.Error.WriteLine("The game did not start; the errors above say why.");
+        Console.Error.WriteLine("The game did not start; the errors above say why.");
         Console.Error.WriteLine($"Its script library is {EnginePath.script}; --script names another folder.");
         return notStarted;
     }

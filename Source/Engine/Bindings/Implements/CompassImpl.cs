@@ -17,6 +17,7 @@ public static class CompassImpl
         ManagedInvokeBridge.Bind(MethodSigCS.Compass_GetTrueHeading, Compass_GetTrueHeading);
     }
 
+    // Twin -> handle.
     private static void Compass_Alloc(MemoryStore store)
     {
         LongPtr twin = store.Read<LongPtr>();

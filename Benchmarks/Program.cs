@@ -3,6 +3,7 @@ using Benchmarks;
 var benchmarks = new SortedDictionary<string, Action>
 {
     ["kova"] = MessageBridgeBenchmark.Run,
+    ["load"] = SceneLoadBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
 };
 

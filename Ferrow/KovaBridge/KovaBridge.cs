@@ -15,7 +15,6 @@ public sealed partial class KovaBridge : SceneComponent
     public const int PreferredVersion = BridgeCore.DEFAULT_PROTOCOL_VERSION;
 
     private static bool initialized;
-    private static KovaBridge? _current;
 
     public static unsafe void InitBridge()
     {
@@ -24,7 +23,7 @@ public sealed partial class KovaBridge : SceneComponent
         initialized = true;
         var container = new GameObject("KovaBridge");
         DontDestroyOnLoad(container);
-        _current = container.AddComponent<KovaBridge>();
+        container.AddComponent<KovaBridge>();
         LogUtils.D("InitBridge");
 
         Loom.Initialize();

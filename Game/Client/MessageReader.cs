@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using System.Text;
 using Tulk;
 
 namespace Game.Client;
@@ -53,7 +52,7 @@ internal ref struct MessageReader
         return value;
     }
 
-    public string ReadText() => Encoding.UTF8.GetString(Take(Math.Max((int)ReadCompact(), 0)));
+    public string ReadText() => Utf8Text.Decode(Take(Math.Max((int)ReadCompact(), 0)));
 
     /// <summary>Null when the system sent no array.</summary>
     public T[]? ReadArray<T>() where T : unmanaged

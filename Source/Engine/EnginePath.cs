@@ -9,7 +9,7 @@ public static class EnginePath
     public static string file_store_path => App.PersistentDataPath;
 
     /// <summary>The script library.</summary>
-    public static string script => App.NativeLibraryPath + "/libGame.so";
+    public static string script => Path.Combine(App.NativeLibraryPath, "libGame.so");
 
     public static string bridge_dll => App.DataPath + "/Plugins/x86_64/NativeBridge.dll";
 

@@ -24,4 +24,26 @@ public sealed class GameLibraryTests
 
         Assert.Contains(log.Lines, line => line.Message.Contains($"GameId = {EngineConfig.game_id}") && line.Message.Contains("LogicTicksPerSecond = 30"));
     }
+
+    [Fact]
+    public void A_script_library_can_be_written_in_C()
+    {
+        using var log = new LogCapture();
+        string libraries = App.NativeLibraryPath;
+        App.NativeLibraryPath = Path.Combine(AppContext.BaseDirectory, "scripts", "spinner");
+        try
+        {
+            Assert.True(ManagedInvokeBridge.Setup());
+            InvokerForScript.OnEngineTick();
+            InvokerForScript.OnEngineTick();
+            Assert.Empty(log.Errors);
+            Assert.Equal("The spinner is at 3.0.", log.Lines[^1].Message);
+        }
+        finally
+        {
+            ManagedInvokeBridge.Release(skip_script_release: false);
+            App.NativeLibraryPath = libraries;
+            EngineObject.DestroyImmediate(GameObject.Find("spinner"));
+        }
+    }
 }

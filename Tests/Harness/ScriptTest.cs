@@ -30,20 +30,16 @@ public abstract class ScriptTest : IDisposable
     private readonly LogCapture _log = new();
     private readonly int _newestObject;
 
-    protected ScriptTest()
+    /// <param name="start">Off for tests of the set-up itself, which call <see cref="ManagedInvokeBridge.Setup"/>.</param>
+    protected ScriptTest(bool start = true)
     {
         var newest = new GameObject("");
         _newestObject = newest.InstanceId;
         EngineObject.DestroyImmediate(newest);
 
         Relay.Connect(_script);
-        if (!ManagedInvokeBridge.Setup())
-        {
-            _log.Dispose();
-            throw new InvalidOperationException("The system cannot be set up. " + string.Join(Environment.NewLine, _log.Errors));
-        }
-
-        TakeCalls();
+        if (start)
+            Start();
     }
 
     /// <summary>
@@ -107,7 +103,9 @@ public abstract class ScriptTest : IDisposable
         ManagedInvokeBridge.Release(skip_script_release: false);
         foreach (GameObject left in ObjectRegistry.All<GameObject>())
         {
-            if (left.InstanceId > _newestObject && left != null && !left.IsTemplate)
+            // The fields of a test class are made before the constructor here runs.
+            bool isOfThisTest = left.InstanceId > _newestObject || left.Scene == SceneManager.ActiveState;
+            if (left != null && !left.IsTemplate && isOfThisTest)
                 EngineObject.DestroyImmediate(left);
         }
 
@@ -116,6 +114,17 @@ public abstract class ScriptTest : IDisposable
         string[] errors = [.. _script.Errors, .. TakeErrors()];
         if (errors.Length > 0)
             throw new InvalidOperationException("The test left errors in the log: " + string.Join(Environment.NewLine, errors));
+    }
+
+    private void Start()
+    {
+        if (!ManagedInvokeBridge.Setup())
+        {
+            _log.Dispose();
+            throw new InvalidOperationException("The system cannot be set up. " + string.Join(Environment.NewLine, _log.Errors));
+        }
+
+        TakeCalls();
     }
 
     private sealed class Script : IScript

@@ -39,10 +39,10 @@ public sealed class CallTests
     }
 
     [Theory]
-    [InlineData(1, "5", 5)]
-    [InlineData(0, "5", 5)]
-    [InlineData(1, "5000000000", 5000000000L)]
-    [InlineData(0, "5000000000", 5000000000L)]
+    [InlineData(1, "2147483647", 2147483647)]
+    [InlineData(0, "2147483647", 2147483647)]
+    [InlineData(1, "2147483648", 2147483648L)]
+    [InlineData(0, "2147483648", 2147483648L)]
     [InlineData(1, "\"x\"", "x")]
     [InlineData(0, "2.0", 2.0)]
     [InlineData(1, "2.0", 2.0)]
@@ -177,6 +177,8 @@ public sealed class CallTests
         session.Device.Serve(target, _ => 1);
         session.Device.Disable(target);
 
+        Assert.Equal([recovered], session.Call(BridgeSession.NewName("unknown")));
+        session.Device.TakeReceived();
         Assert.Equal([recovered], session.Call(target));
         Assert.Equal([recovered], session.Call(target));
         Assert.Null(KovaBridge.CallSync(target, null));

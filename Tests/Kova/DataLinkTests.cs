@@ -49,7 +49,9 @@ public sealed class DataLinkTests : IDisposable
         Assert.Null(dictionary.Get("b"));
         Assert.Null(array.Get(3));
         Assert.Equal(3, array.GetValues().Count);
-        Assert.Same(DataLinkValue.Boolean(true), DataLinkValue.Boolean(true));
+        using (DataLinkBoolean shared = DataLinkValue.Boolean(true))
+            Assert.Same(shared, DataLinkValue.Boolean(true));
+        Assert.True(DataLinkValue.Boolean(true).Value);
         Assert.Null(DataLinkValue.FromNative(0, true));
         Assert.Null(DataLinkValue.FromJSONString("{"));
         Assert.Equal("-1", DataLinkValue.FromJSONString(DataLinkValue.String("-1"))!.ToString());

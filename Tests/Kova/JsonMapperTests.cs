@@ -52,6 +52,7 @@ public sealed class JsonMapperTests
     [InlineData("{\"small\":\"1\"}", "Can't assign value '1' (type System.String) to type System.Byte")]
     [InlineData("{\"colour\":\"Red\"}", "Can't assign value 'Red' (type System.String)")]
     [InlineData("{\"small\":[]}", "Type System.Byte can't act as an array")]
+    [InlineData("{\"names\":[{}]}", "Can't assign value '{}' (type Engine.Json.JsonValue) to type System.String")]
     [InlineData("{\"other\":1}", "doesn't have the property 'other'")]
     [InlineData("{", "")]
     public void A_misfit_is_an_error_that_names_it(string json, string message)

@@ -136,6 +136,47 @@ public sealed class QueueTests : IDisposable
         Assert.Equal(3, log.Errors.Count());
     }
 
+    [Theory]
+    [InlineData(1, RuntimePlatform.Android, false)]
+    [InlineData(0, RuntimePlatform.Android, true)]
+    [InlineData(0, RuntimePlatform.LinuxPlayer, false)]
+    public void Requests_wait_for_the_main_thread_only_where_text_packets_need_it(int protocolVersion, RuntimePlatform platform, bool onMainThread)
+    {
+        using var session = new BridgeSession(protocolVersion);
+        DeviceInfo previous = DeviceInfo.Current;
+        try
+        {
+            DeviceInfo.Current = previous with { Platform = platform };
+            using var done = new ManualResetEventSlim();
+            int thread = 0;
+            KovaBridge.RunInQueue(() =>
+            {
+                thread = Environment.CurrentManagedThreadId;
+                done.Set();
+            });
+            if (onMainThread)
+                session.RunFrame();
+            done.Wait();
+            Assert.Equal(onMainThread, thread == Environment.CurrentManagedThreadId);
+        }
+        finally
+        {
+            DeviceInfo.Current = previous;
+        }
+    }
+
+    [Fact]
+    public void An_action_for_the_main_thread_runs_at_once_only_there()
+    {
+        TaskDispatch.RunOnMainThread(() => _ran.Add(1));
+        Assert.Equal([1], _ran);
+        var thread = new Thread(() => TaskDispatch.RunOnMainThread(() => _ran.Add(Environment.CurrentManagedThreadId)));
+        thread.Start();
+        thread.Join();
+        Assert.Equal([1], _ran);
+        Assert.Equal([Environment.CurrentManagedThreadId], RunFrame());
+    }
+
     [Fact]
     public void Pool_threads_run_actions_and_give_their_places_back()
     {

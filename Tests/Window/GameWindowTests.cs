@@ -60,6 +60,17 @@ public sealed unsafe class GameWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_cursor_takes_the_image_of_a_texture()
+    {
+        using var log = new LogCapture();
+        Cursor.SetImage(Texture2D.White, Vector2.Zero, CursorMode.Auto);
+        Assert.True(SDL3.SDL_GetCursor() != SDL3.SDL_GetDefaultCursor());
+        Cursor.SetImage(null, Vector2.Zero, CursorMode.Auto);
+        Assert.True(SDL3.SDL_GetCursor() == SDL3.SDL_GetDefaultCursor());
+        Assert.Empty(log.Errors);
+    }
+
+    [Fact]
     public void Mouse_and_keys_reach_the_input_in_pixels_of_the_picture()
     {
         Screen.SetResolution(128, 64, FullScreenMode.FullScreenWindow, default);

@@ -60,6 +60,8 @@ public sealed class InvokeClassStaticMethodResult
 
     private static Type? FindClass(string className, string foundLine)
     {
+        if (className.Length == 0)
+            return null;
         lock (arrCacheType)
         {
             if (arrCacheType.Find(t => t.FullName == className) is { } known)

@@ -5,7 +5,6 @@ namespace Ferrow;
 
 public sealed class DataLinkNull : DataLinkValue
 {
-    /// <summary>Shared by everyone for the whole run: never dispose it.</summary>
     public static new readonly DataLinkNull Null = new();
 
     public static readonly string ValueString = "null";
@@ -20,15 +19,15 @@ public sealed class DataLinkNull : DataLinkValue
 
     public object? Value => null;
 
+    private protected override bool IsShared => ReferenceEquals(this, Null);
+
     public override string ToString() => ValueString;
 }
 
 public sealed class DataLinkBoolean : DataLinkValue
 {
-    /// <summary>Shared by everyone for the whole run: never dispose it.</summary>
     public static readonly DataLinkBoolean True = new(true);
 
-    /// <summary>Shared by everyone for the whole run: never dispose it.</summary>
     public static readonly DataLinkBoolean False = new(false);
 
     public static readonly string ValueStringTrue = "true";
@@ -52,6 +51,8 @@ public sealed class DataLinkBoolean : DataLinkValue
             return value != 0;
         }
     }
+
+    private protected override bool IsShared => ReferenceEquals(this, True) || ReferenceEquals(this, False);
 
     public override string ToString() => Value ? ValueStringTrue : ValueStringFalse;
 }

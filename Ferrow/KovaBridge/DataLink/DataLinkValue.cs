@@ -30,6 +30,9 @@ public abstract unsafe class DataLinkValue : IDisposable
 
     public nint NativePtr => native_value_p;
 
+    /// <summary>One of the few wrappers that everybody uses for the whole run: releasing it has no effect.</summary>
+    private protected virtual bool IsShared => false;
+
     /// <summary>
     /// Wraps a handle and puts the wrapper into the current frame. Null for 0 and for a kind without a wrapper, whose
     /// reference is then released if it was handed over.
@@ -127,7 +130,7 @@ public abstract unsafe class DataLinkValue : IDisposable
     public void Release()
     {
         nint handle = native_value_p;
-        if (handle == 0)
+        if (handle == 0 || IsShared)
             return;
         native_value_p = 0;
         dlink_release(handle);

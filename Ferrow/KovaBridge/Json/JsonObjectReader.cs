@@ -116,6 +116,8 @@ internal sealed class JsonObjectReader(TypeMetadata types)
     private object ReadObject(JsonValue value, Type target, bool skipUnknownMembers)
     {
         ObjectMetadata metadata = types.GetObject(target);
+        if (!target.IsValueType && target.GetConstructor(Type.EmptyTypes) is null)
+            throw Misfit(value, target);
         object result = Activator.CreateInstance(target)!;
         if (value.Kind == JsonKind.None)
             return result;

@@ -7,7 +7,7 @@ public static class TaskDispatch
 {
     public static int MainThreadId { get; } = Environment.CurrentManagedThreadId;
 
-    public static SynchronizationContext MainThreadSynContext { get; } = SynchronizationContext.Current ?? new MainLoopContext();
+    public static SynchronizationContext MainThreadSynContext { get; } = new MainLoopContext();
 
     /// <summary>At once on the main thread, else in a later frame.</summary>
     public static void RunOnMainThread(Action action)
@@ -22,7 +22,7 @@ public static class TaskDispatch
         MainThreadSynContext.Post(static work => ((Action)work!)(), action);
     }
 
-    /// <summary>Serves a main thread without a context of its own; the standard one would take a pool thread.</summary>
+    /// <summary>The engine's main thread has no context, and the standard one would take a pool thread.</summary>
     private sealed class MainLoopContext : SynchronizationContext
     {
         public override void Post(SendOrPostCallback callback, object? state) => MainThreadQueue.Post(() => callback(state));

@@ -1,12 +1,13 @@
+using System.Numerics;
 using SDL;
 using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The mouse cursor over the window. Without a window everything is only stored until there is one.</summary>
+/// <summary>The mouse cursor over the window. Without a window everything waits until there is one.</summary>
 public static unsafe class Cursor
 {
-    private static SDL_Cursor* _image;
+    private static SDL_Cursor* _shown;
 
     public static CursorLockMode LockState
     {
@@ -14,7 +15,7 @@ public static unsafe class Cursor
         set
         {
             field = value;
-            Apply();
+            ApplyState();
         }
     }
 
@@ -24,25 +25,36 @@ public static unsafe class Cursor
         set
         {
             field = value;
-            Apply();
+            ApplyState();
         }
     } = true;
 
-    /// <summary>
-    /// Shows an image, rows from the top, instead of the desktop's arrow; none gives the arrow back. The hotspot is
-    /// the pixel that points, from the upper left corner.
-    /// </summary>
-    public static void SetImage(ReadOnlySpan<Color32> pixels, int width, int height, Vector2Int hotspot)
+    /// <summary>Null for the desktop's arrow.</summary>
+    public static Texture2D? Image { get; private set; }
+
+    /// <summary>The pixel of the image that points, from its upper left corner.</summary>
+    public static Vector2 Hotspot { get; private set; }
+
+    /// <summary>Only stored: the desktop draws the cursor.</summary>
+    public static CursorMode Mode { get; private set; }
+
+    /// <summary>Takes the image as it is now. Its pixels must be readable.</summary>
+    public static void SetImage(Texture2D? image, Vector2 hotspot, CursorMode mode)
     {
-        SDL_Cursor* previous = _image;
-        _image = pixels.IsEmpty || Screen.Window is null ? null : CreateImage(pixels, width, height, hotspot);
-        if (Screen.Window is not null)
-            SdlError.LogIfFailed(SDL_SetCursor(_image != null ? _image : SDL_GetDefaultCursor()), "SDL_SetCursor");
-        if (previous != null)
-            SDL_DestroyCursor(previous);
+        Image = image;
+        Hotspot = hotspot;
+        Mode = mode;
+        ApplyImage();
     }
 
+    /// <summary>There is another window.</summary>
     internal static void Apply()
+    {
+        ApplyState();
+        ApplyImage();
+    }
+
+    private static void ApplyState()
     {
         if (Screen.Window is not { } window)
             return;
@@ -52,17 +64,33 @@ public static unsafe class Cursor
         SdlError.LogIfFailed(Visible ? SDL_ShowCursor() : SDL_HideCursor(), Visible ? "SDL_ShowCursor" : "SDL_HideCursor");
     }
 
-    private static SDL_Cursor* CreateImage(ReadOnlySpan<Color32> pixels, int width, int height, Vector2Int hotspot)
+    private static void ApplyImage()
     {
-        if (pixels.Length != width * height)
-            throw new ArgumentException($"{pixels.Length} pixels do not make an image of {width} x {height}.", nameof(pixels));
-        fixed (Color32* data = pixels)
+        if (Screen.Window is null || Image == null && _shown == null)
+            return;
+        SDL_Cursor* previous = _shown;
+        _shown = Image != null ? CreateCursor(Image) : null;
+        SdlError.LogIfFailed(SDL_SetCursor(_shown != null ? _shown : SDL_GetDefaultCursor()), "SDL_SetCursor");
+        if (previous != null)
+            SDL_DestroyCursor(previous);
+    }
+
+    private static SDL_Cursor* CreateCursor(Texture2D image)
+    {
+        int width = image.Width;
+        int height = image.Height;
+        Color[] pixels = image.GetPixels();
+        var rows = new Color32[pixels.Length];
+        for (int i = 0; i < pixels.Length; i++)
+            rows[(height - 1 - i / width) * width + i % width] = (Color32)pixels[i]; // the window system begins with the upper row
+
+        fixed (Color32* data = rows)
         {
             SDL_Surface* surface = SDL_CreateSurfaceFrom(width, height, SDL_PIXELFORMAT_RGBA32, (nint)data, width * sizeof(Color32));
-            SdlError.LogIfFailed(surface != null, "SDL_CreateSurfaceFrom");
-            SDL_Cursor* cursor = SDL_CreateColorCursor(surface, hotspot.X, hotspot.Y);
-            SdlError.LogIfFailed(cursor != null, "SDL_CreateColorCursor");
+            SdlError.ThrowIfFailed(surface != null, "SDL_CreateSurfaceFrom");
+            SDL_Cursor* cursor = SDL_CreateColorCursor(surface, (int)Hotspot.X, (int)Hotspot.Y);
             SDL_DestroySurface(surface);
+            SdlError.LogIfFailed(cursor != null, "SDL_CreateColorCursor");
             return cursor;
         }
     }

@@ -41,7 +41,8 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <summary>Pictures of the display to wait for when the buffers are swapped; 0 for none.</summary>
     internal int SwapInterval
     {
-        set => SdlError.LogIfFailed(SDL_GL_SetSwapInterval(value), "SDL_GL_SetSwapInterval");
+        // A driver that knows no interval does not wait, which is what 0 asks for.
+        set => SdlError.LogIfFailed(SDL_GL_SetSwapInterval(value) || value == 0, "SDL_GL_SetSwapInterval");
     }
 
     internal SDL_Window* Handle => _window != null ? _window : throw new ObjectDisposedException(nameof(GameWindow));

@@ -67,6 +67,8 @@ public static unsafe partial class ManagedInvokeBridge
     /// <summary>Handlers read all arguments from the store, then act, and answer last.</summary>
     public static void Bind(MethodSigCS sig, Action<MemoryStore> fx) => managed_implements![(int)sig] = fx;
 
+    internal static bool IsBound(MethodSigCS sig) => managed_implements?[(int)sig] != null;
+
     private static bool Connect()
     {
         BindingObjectManager.Reset();

@@ -8,6 +8,7 @@ namespace Engine.UI;
 /// </summary>
 internal static class CanvasUpdates
 {
+    private static readonly int ProjectIsLinear = Shader.PropertyToId("_UIProjectIsLinear");
     private static List<Graphic> _dirty = [];
     private static List<Graphic> _rebuilding = [];
     private static readonly List<RectMask2D> Clippers = [];
@@ -38,6 +39,7 @@ internal static class CanvasUpdates
         _running = true;
         try
         {
+            Shader.SetGlobalFloat(ProjectIsLinear, GraphicsSettings.ColorSpace == ColorSpace.Linear ? 1 : 0);
             FindRoots();
             foreach (Canvas root in Roots)
                 root.FitToScreen();

@@ -6,6 +6,7 @@ namespace Engine.UI;
 /// <summary>Draws the canvases that lie over the finished frame, after the last camera.</summary>
 internal static class OverlayDrawing
 {
+    private static readonly GlobalKeyword LinearToSrgb = new("UI_LINEAR_TO_SRGB");
     private static readonly List<CanvasLayer> Layers = [];
     private static readonly List<MaterialPropertyBlock> Properties = [];
     private static readonly Comparison<CanvasLayer> BackToFront = static (a, b) =>
@@ -41,6 +42,9 @@ internal static class OverlayDrawing
         commands.ClearRenderTarget(ClearFlags.Depth | ClearFlags.Stencil, default);
         commands.SetViewport(new Rect(0, 0, BackBuffer.Width, BackBuffer.Height));
         commands.SetViewProjectionMatrices(Matrix4x4.Identity, PixelsToClip());
+        bool isLinear = GraphicsSettings.ColorSpace == ColorSpace.Linear;
+        if (isLinear)
+            commands.SetKeyword(LinearToSrgb, true);
         int used = 0;
         foreach (CanvasLayer layer in Layers)
         {
@@ -58,6 +62,8 @@ internal static class OverlayDrawing
                 commands.DrawMesh(layer.Mesh, pose, material, i, 0, properties);
             }
         }
+        if (isLinear)
+            commands.SetKeyword(LinearToSrgb, false);
         context.Execute(commands);
         commands.Release();
         context.Submit();

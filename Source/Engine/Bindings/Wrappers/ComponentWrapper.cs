@@ -37,12 +37,21 @@ public sealed class ComponentWrapper : BindingObject
     public void DelaySetup(LongPtr twin) => SetupNativeToken(twin, auto_free: true);
 
     /// <summary>Asks the script for a twin, after one for the component's object.</summary>
-    internal void RequestTwin() => SetupNewTwin(handle =>
+    internal void RequestTwin()
     {
-        LongPtr gameObject = component!.GameObject.ToNativePointer();
-        // Told of the object, the script may have looked for its components and met this one already.
-        return native_token != 0 ? native_token : InvokerForScript.ComAlloc(type.native_token, gameObject, handle);
-    });
+        try
+        {
+            LongPtr gameObject = component!.GameObject.ToNativePointer();
+            // Told of the object, the script may have looked for its components and met this one already.
+            if (native_token == 0)
+                SetupNewTwin(handle => InvokerForScript.ComAlloc(type.native_token, gameObject, handle));
+        }
+        catch
+        {
+            Abandon();
+            throw;
+        }
+    }
 
     protected override void OnDestroy()
     {

@@ -1,0 +1,229 @@
+using System.Numerics;
+
+namespace Engine.UI;
+
+/// <summary>What a layout needs to know. Lengths are in pixels.</summary>
+internal readonly record struct TextLayoutSettings
+{
+    internal required Font Font { get; init; }
+
+    internal required float Size { get; init; }
+
+    /// <summary>What sizes in tags are multiplied with.</summary>
+    internal float PixelsPerPoint { get; init; }
+
+    /// <summary>Shapes in this size and scales, for letters that are drawn once for all sizes; 0 shapes in each size itself.</summary>
+    internal int ShapeSize { get; init; }
+
+    internal FontStyle Style { get; init; }
+
+    internal Color32 Color { get; init; }
+
+    internal bool IsRichText { get; init; }
+
+    internal float LineSpacing { get; init; }
+
+    /// <summary>Spaces to a tab.</summary>
+    internal float TabSize { get; init; }
+
+    /// <summary>Lines break before they are wider than this; infinite for no breaks.</summary>
+    internal float Width { get; init; }
+}
+
+/// <summary>A glyph in its place: the pen stands on the baseline, y up, with the top of the text at 0.</summary>
+internal readonly record struct PlacedGlyph(ShapedGlyph Shape, Vector2 Pen, float Scale, int Size, FontStyle Style, Color32 Color);
+
+/// <summary>A line: its first character, and its place and height in pixels.</summary>
+internal record struct LayoutLine(int FirstCharacter, float Top, float Height, float Baseline, float Width)
+{
+    internal int FirstGlyph { get; set; }
+}
+
+/// <summary>Where a character of the source stands.</summary>
+internal record struct LayoutCharacter(float X, float Width, int Line);
+
+/// <summary>
+/// Breaks a text into lines and places its glyphs, from the left and from the top. One instance serves one text after
+/// the other without new memory.
+/// </summary>
+internal sealed class TextLayout
+{
+    private readonly RichText _parsed = new();
+    private readonly List<ShapedGlyph> _shaped = [];
+    private readonly List<Piece> _pieces = [];
+
+    /// <summary>A shaped glyph before it has a line.</summary>
+    private record struct Piece(ShapedGlyph Shape, float Advance, float Scale, int Run, bool IsSpace, bool CanBreakAfter, bool EndsLine);
+
+    internal List<PlacedGlyph> Glyphs { get; } = [];
+
+    internal List<LayoutLine> Lines { get; } = [];
+
+    /// <summary>One for each character of the source, tags included, and one for the end.</summary>
+    internal List<LayoutCharacter> Characters { get; } = [];
+
+    internal float Width { get; private set; }
+
+    internal float Height { get; private set; }
+
+    internal void Build(string text, in TextLayoutSettings settings)
+    {
+        Glyphs.Clear();
+        Lines.Clear();
+        Characters.Clear();
+        _pieces.Clear();
+        for (int i = 0; i <= text.Length; i++)
+            Characters.Add(default);
+        _parsed.Parse(text, settings);
+        ShapeRuns(settings);
+        PlaceLines(text.Length, settings);
+    }
+
+    private void ShapeRuns(in TextLayoutSettings settings)
+    {
+        for (int run = 0; run < _parsed.Runs.Count; run++)
+        {
+            RichTextRun style = _parsed.Runs[run];
+            ReadOnlySpan<char> text = _parsed.Text.Slice(style.Start, style.Length);
+            int size = settings.ShapeSize > 0 ? settings.ShapeSize : Math.Max(1, (int)MathF.Round(style.Size));
+            float scale = settings.ShapeSize > 0 ? style.Size / size : 1;
+            int start = 0;
+            while (start < text.Length)
+            {
+                int end = text[start..].IndexOfAny('\n', '\t');
+                end = end < 0 ? text.Length : start + end;
+                ShapePart(text[start..end], style.Start + start, run, size, scale, settings);
+                if (end == text.Length)
+                    break;
+                AddControl(text[end], style.Start + end, run, size, scale, settings);
+                start = end + 1;
+            }
+        }
+    }
+
+    private void ShapePart(ReadOnlySpan<char> text, int start, int run, int size, float scale, in TextLayoutSettings settings)
+    {
+        _shaped.Clear();
+        settings.Font.Shape(text, size, _shaped);
+        for (int i = 0; i < _shaped.Count; i++)
+        {
+            ShapedGlyph glyph = _shaped[i];
+            char character = text[glyph.Cluster];
+            bool isSpace = char.IsWhiteSpace(character) && character != '\u00A0';
+            int next = i + 1 < _shaped.Count ? _shaped[i + 1].Cluster : text.Length;
+            bool canBreak = isSpace || character is '-' or '\u200B'
+                || IsIdeograph(character) && (next >= text.Length || !IsClosing(text[next]))
+                || next < text.Length && IsIdeograph(text[next]) && !IsClosing(text[next]);
+            _pieces.Add(new Piece(glyph with { Cluster = start + glyph.Cluster }, glyph.Advance * scale, scale, run, isSpace, canBreak, EndsLine: false));
+        }
+    }
+
+    /// <summary>Tabs and line ends have no glyph of their own.</summary>
+    private void AddControl(char control, int place, int run, int size, float scale, in TextLayoutSettings settings)
+    {
+        float advance = 0;
+        if (control == '\t')
+        {
+            _shaped.Clear();
+            settings.Font.Shape(" ", size, _shaped);
+            advance = (_shaped.Count > 0 ? _shaped[0].Advance : size / 4f) * scale * settings.TabSize;
+        }
+        _pieces.Add(new Piece(new ShapedGlyph(-1, 0, place, advance, default), advance, scale, run, IsSpace: true, CanBreakAfter: true, EndsLine: control == '\n'));
+    }
+
+    private void PlaceLines(int sourceLength, in TextLayoutSettings settings)
+    {
+        Width = 0;
+        float top = 0;
+        int first = 0;
+        while (first < _pieces.Count)
+        {
+            int end = FindLineEnd(first, settings.Width, out int next);
+            top = PlaceLine(first, end, next, top, settings);
+            first = next;
+        }
+
+        // An empty text, or one that ends with a line end, has a last line without glyphs.
+        if (_pieces.Count == 0 || _pieces[^1].EndsLine)
+            PlaceLine(first, first, first, top, settings);
+        Height = Lines[^1].Height - Lines[^1].Top;
+
+        LayoutCharacter last = default;
+        int lastLine = Lines.Count - 1;
+        if (_pieces.Count > 0 && !_pieces[^1].EndsLine)
+        {
+            last = Characters[_parsed.SourceOf(_pieces[^1].Shape.Cluster)];
+            last = new LayoutCharacter(last.X + last.Width, 0, lastLine);
+        }
+        Characters[sourceLength] = last with { Line = lastLine };
+    }
+
+    /// <summary>The end of what is shown in the line, and where the next one begins: spaces at a break belong to neither.</summary>
+    private int FindLineEnd(int first, float width, out int next)
+    {
+        float x = 0;
+        int breakAt = -1;
+        for (int i = first; i < _pieces.Count; i++)
+        {
+            Piece piece = _pieces[i];
+            if (piece.EndsLine)
+            {
+                next = i + 1;
+                return i;
+            }
+            if (!piece.IsSpace && x + piece.Advance > width + 0.01f && i > first)
+            {
+                next = breakAt > first ? breakAt : i;
+                return next;
+            }
+            x += piece.Advance;
+            if (piece.CanBreakAfter)
+                breakAt = i + 1;
+        }
+        next = _pieces.Count;
+        return next;
+    }
+
+    private float PlaceLine(int first, int end, int next, float top, in TextLayoutSettings settings)
+    {
+        (float ascent, float height) = MeasureLine(first, next, settings);
+        int firstSource = first < _pieces.Count ? _parsed.SourceOf(_pieces[first].Shape.Cluster) : Characters.Count - 1;
+        float baseline = top - ascent;
+        var line = new LayoutLine(firstSource, top, height, baseline, 0) { FirstGlyph = Glyphs.Count };
+        float x = 0, visibleEnd = 0;
+        for (int i = first; i < next; i++)
+        {
+            Piece piece = _pieces[i];
+            RichTextRun style = _parsed.Runs[piece.Run];
+            int source = _parsed.SourceOf(piece.Shape.Cluster);
+            if (piece.Shape.Face >= 0 && i < end)
+            {
+                int size = settings.ShapeSize > 0 ? settings.ShapeSize : Math.Max(1, (int)MathF.Round(style.Size));
+                Glyphs.Add(new PlacedGlyph(piece.Shape with { Cluster = source }, new Vector2(x, baseline), piece.Scale, size, style.Style, style.Color));
+            }
+            Characters[source] = new LayoutCharacter(x, piece.Advance, Lines.Count);
+            x += piece.Advance;
+            if (!piece.IsSpace)
+                visibleEnd = x;
+        }
+        Lines.Add(line with { Width = visibleEnd });
+        Width = Math.Max(Width, visibleEnd);
+        return top - height * settings.LineSpacing;
+    }
+
+    private (float Ascent, float Height) MeasureLine(int first, int end, in TextLayoutSettings settings)
+    {
+        float size = first < end ? 0 : settings.Size;
+        for (int i = first; i < end; i++)
+            size = Math.Max(size, _parsed.Runs[_pieces[i].Run].Size);
+        int measured = settings.ShapeSize > 0 ? settings.ShapeSize : Math.Max(1, (int)MathF.Round(size));
+        float scale = settings.ShapeSize > 0 ? size / measured : 1;
+        return (settings.Font.GetAscent(measured) * scale, settings.Font.GetLineHeight(measured) * scale);
+    }
+
+    /// <summary>Letters between which a line may break without a space.</summary>
+    private static bool IsIdeograph(char character) => character is >= '\u2E80' and <= '\uD7AF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
+
+    /// <summary>Signs that must not begin a line.</summary>
+    private static bool IsClosing(char character) => "、。，．：；？！）】》」』〉…%,.!?:;)]}\u201D\u2019".Contains(character);
+}

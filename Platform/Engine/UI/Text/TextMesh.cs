@@ -1,0 +1,237 @@
+using System.Numerics;
+using Engine.Rendering;
+using Engine.UI;
+
+namespace Engine;
+
+/// <summary>A text that stands in the scene, drawn by the mesh renderer of its object.</summary>
+[SingleComponent]
+[RequireComponent(typeof(MeshRenderer))]
+public sealed class TextMesh : Component
+{
+    /// <summary>Letters of the font's own size are this tall in the scene when the character size is 1.</summary>
+    private const float UnitsPerPixel = 0.1f;
+    private static readonly int MainTexture = Shader.PropertyToId("_MainTex");
+    private static readonly List<TextMesh> Dirty = [];
+
+    [Serialized] private string _text = "";
+    [Serialized] private Font? _font;
+    [Serialized] private int _fontSize;
+    [Serialized] private FontStyle _fontStyle;
+    [Serialized] private float _offsetZ;
+    [Serialized] private TextAlignment _alignment;
+    [Serialized] private TextAnchor _anchor;
+    [Serialized] private float _characterSize = 1;
+    [Serialized] private float _lineSpacing = 1;
+    [Serialized] private float _tabSize = 4;
+    [Serialized] private bool _richText = true;
+    [Serialized] private Color _color = Color.White;
+    private readonly TextLayout _layout = new();
+    private readonly MaterialPropertyBlock _properties = new();
+    private Mesh? _mesh;
+    private Font? _watchedFont;
+    private bool _isDirty;
+
+    static TextMesh() => MainLoop.Add(LoopPhase.PreRender, RebuildDirty);
+
+    public string Text
+    {
+        get => _text;
+        set => Change(ref _text, value ?? "");
+    }
+
+    public Font? Font
+    {
+        get => _font != null ? _font : null;
+        set
+        {
+            Change(ref _font, value);
+            WatchFont();
+        }
+    }
+
+    /// <summary>0 for the font's own.</summary>
+    public int FontSize
+    {
+        get => _fontSize;
+        set => Change(ref _fontSize, value);
+    }
+
+    public FontStyle FontStyle
+    {
+        get => _fontStyle;
+        set => Change(ref _fontStyle, value);
+    }
+
+    /// <summary>How far the text stands behind its object.</summary>
+    public float OffsetZ
+    {
+        get => _offsetZ;
+        set => Change(ref _offsetZ, value);
+    }
+
+    public TextAlignment Alignment
+    {
+        get => _alignment;
+        set => Change(ref _alignment, value);
+    }
+
+    /// <summary>The point of the text that stands at the object.</summary>
+    public TextAnchor Anchor
+    {
+        get => _anchor;
+        set => Change(ref _anchor, value);
+    }
+
+    public float CharacterSize
+    {
+        get => _characterSize;
+        set => Change(ref _characterSize, value);
+    }
+
+    public float LineSpacing
+    {
+        get => _lineSpacing;
+        set => Change(ref _lineSpacing, value);
+    }
+
+    /// <summary>Spaces to a tab.</summary>
+    public float TabSize
+    {
+        get => _tabSize;
+        set => Change(ref _tabSize, value);
+    }
+
+    public bool RichText
+    {
+        get => _richText;
+        set => Change(ref _richText, value);
+    }
+
+    public Color Color
+    {
+        get => _color;
+        set => Change(ref _color, value);
+    }
+
+    protected override void OnEnable()
+    {
+        WatchFont();
+        MarkDirty();
+    }
+
+    protected override void OnDisable() => WatchFont();
+
+    protected override void OnDestroy() => DestroyImmediate(_mesh);
+
+    private static void RebuildDirty()
+    {
+        for (int i = 0; i < Dirty.Count; i++)
+        {
+            if (Dirty[i] != null)
+                Dirty[i].Rebuild();
+        }
+        Dirty.Clear();
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        ThrowIfDestroyed();
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkDirty();
+    }
+
+    private void MarkDirty()
+    {
+        if (_isDirty || !HasEnabled)
+            return;
+        _isDirty = true;
+        Dirty.Add(this);
+    }
+
+    private void WatchFont()
+    {
+        if (_watchedFont != null)
+            _watchedFont!.TextureChanged -= OnTextureChanged;
+        _watchedFont = HasEnabled ? Font : null;
+        if (_watchedFont is not null)
+            _watchedFont.TextureChanged += OnTextureChanged;
+    }
+
+    private void OnTextureChanged(Font font) => MarkDirty();
+
+    private void Rebuild()
+    {
+        _isDirty = false;
+        if (GameObject.GetComponent<MeshRenderer>() is not { } renderer)
+            return;
+        MeshFilter filter = GameObject.GetComponent<MeshFilter>() ?? GameObject.AddComponent<MeshFilter>()!;
+        if (_mesh == null)
+            _mesh = new Mesh { Name = "Text", HideFlags = HideFlags.HideAndDontSave };
+        _mesh!.Clear();
+        if (Font is { } font)
+        {
+            // The first pass draws letters that are missing, which can move those that are there.
+            Fill(font);
+            Fill(font);
+            _properties.Clear();
+            _properties.SetTexture(MainTexture, font.Texture);
+            renderer.SetPropertyBlock(_properties);
+            if (renderer.SharedMaterial is null)
+                renderer.SharedMaterial = font.Material != null ? font.Material : Graphic.DefaultMaterial;
+        }
+        filter.SharedMesh = _mesh;
+    }
+
+    private void Fill(Font font)
+    {
+        int size = _fontSize > 0 ? _fontSize : font.FontSize;
+        _layout.Build(_text, new TextLayoutSettings
+        {
+            Font = font,
+            Size = size,
+            PixelsPerPoint = 1,
+            Style = _fontStyle,
+            Color = (Color32)_color,
+            IsRichText = _richText,
+            LineSpacing = _lineSpacing,
+            TabSize = _tabSize,
+            Width = float.PositiveInfinity,
+        });
+
+        float scale = UnitsPerPixel * _characterSize;
+        var corner = new Vector2(-_layout.Width * ((int)_anchor % 3) / 2, _layout.Height * ((int)_anchor / 3) / 2);
+        var vertices = new List<Vector3>();
+        var texCoords = new List<Vector2>();
+        var colors = new List<Color32>();
+        var indices = new List<int>();
+        for (int l = 0; l < _layout.Lines.Count; l++)
+        {
+            int end = l + 1 < _layout.Lines.Count ? _layout.Lines[l + 1].FirstGlyph : _layout.Glyphs.Count;
+            float indent = (_layout.Width - _layout.Lines[l].Width) * (int)_alignment / 2;
+            for (int i = _layout.Lines[l].FirstGlyph; i < end; i++)
+            {
+                PlacedGlyph placed = _layout.Glyphs[i];
+                Glyph glyph = font.GetGlyph(placed.Shape, placed.Size, placed.Style);
+                if (glyph.Uv.Width <= 0)
+                    continue;
+                Vector2 min = (corner + placed.Pen + placed.Shape.Offset + glyph.Vertices.Min + new Vector2(indent, 0)) * scale;
+                Vector2 max = min + glyph.Vertices.Size * scale;
+                int first = vertices.Count;
+                vertices.AddRange([new(min, _offsetZ), new(min.X, max.Y, _offsetZ), new(max, _offsetZ), new(max.X, min.Y, _offsetZ)]);
+                Rect uv = glyph.Uv;
+                texCoords.AddRange([uv.Min, new(uv.X, uv.YMax), uv.Max, new(uv.XMax, uv.Y)]);
+                colors.AddRange([placed.Color, placed.Color, placed.Color, placed.Color]);
+                indices.AddRange([first, first + 1, first + 2, first + 2, first + 3, first]);
+            }
+        }
+        _mesh!.Clear();
+        _mesh.SetVertices([.. vertices]);
+        _mesh.SetTexCoords(0, [.. texCoords]);
+        _mesh.SetColors([.. colors]);
+        _mesh.SetIndices([.. indices]);
+        _mesh.RecalculateBounds();
+    }
+}

@@ -23,7 +23,7 @@ public static class CompassImpl
         LongPtr twin = store.Read<LongPtr>();
         if (twin == 0)
             throw new NullReferenceException("Compass_Alloc handle");
-        SharedInvokeStack.Return(new CompassWrapper(twin, new Compass()).managed_token);
+        SharedInvokeStack.Return(new CompassWrapper(new Compass(), twin).managed_token);
     }
 
     private static void Compass_GetEnabled(MemoryStore store) => SharedInvokeStack.Return(ReadCompass(store).Enabled);

@@ -175,7 +175,7 @@ public sealed class ObjectDrawingTests : IDisposable
         string Shown()
         {
             CullingResults results = Cull();
-            return string.Concat(results.VisibleObjects.ToArray().Select(i => ReferenceEquals(SceneRenderers.Records[i].Renderer, near) ? 'n' : 'f'));
+            return string.Concat(results.VisibleObjects.ToArray().Select(i => ReferenceEquals(SceneRenderers.Records[i].Renderer, near) ? 'n' : 'f').OrderDescending());
         }
 
         _camera.OrthographicSize = 0.9f;

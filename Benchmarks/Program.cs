@@ -2,6 +2,7 @@ using Benchmarks;
 
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["frame-graph"] = FrameGraphBenchmark.Run,
     ["kova"] = MessageBridgeBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
     ["script-call"] = ScriptCallBenchmark.Run,

@@ -13,6 +13,7 @@ public sealed class DrovanRenderPipelineResources : SettingsAsset
     public ComputeResources computeShaders = new();
     public ConfigResources configResources = new();
 
+    [Serializable]
     public sealed class ShaderResources
     {
         public Shader? litPS;
@@ -28,13 +29,16 @@ public sealed class DrovanRenderPipelineResources : SettingsAsset
         public Shader? uiDefault;
     }
 
+    [Serializable]
     public sealed class TextureResources
     {
         public Texture? texelDensityTex;
     }
 
+    [Serializable]
     public sealed class ComputeResources;
 
+    [Serializable]
     public sealed class ConfigResources
     {
         public SettingsAsset? texelDensitySettings;

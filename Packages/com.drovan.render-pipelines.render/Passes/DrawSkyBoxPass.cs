@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Rendering;
 
 namespace Drovan.Rendering;
@@ -13,6 +14,9 @@ public sealed class DrawSkyBoxPass : RendererBasePass
     {
         m_AtmospherePassData = frameData.Get<AtmospherePassData>();
         m_RenderingData = renderingData;
+        CameraData cameraData = renderingData.cameraData;
+        if (cameraData.renderType == CameraRenderType.Overlay || cameraData.camera.ClearMode != CameraClearMode.Skybox)
+            return; // the sky would hide what is there
         m_Builder = frameGraph.AddPass(m_PassName, FGPassFlag.None, null, hasSample: true, supportRenderPass: true, this);
     }
 

@@ -52,6 +52,8 @@ public sealed class FinalBlitPass : RendererBasePass
         cmd.SetDynamicTexture(source, m_RenderingData.rendererColorTargetResource!);
         if (material is not null)
             cmd.DrawProcedural(Matrix4x4.Identity, material, 0, MeshTopology.Triangles, 3, 1);
+        // Other blits use the same shader and want their colours as they are.
+        cmd.DisableShaderKeyword(ShaderKeywordStrings.LinearToSRGBConversion);
         cmd.DisableShaderKeyword(PassKeywordStrings.UI_LINEAR_TO_SRGB);
     }
 

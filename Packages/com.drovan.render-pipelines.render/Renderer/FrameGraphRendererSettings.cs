@@ -4,6 +4,7 @@ using Engine;
 namespace Drovan.Rendering;
 
 /// <summary>One pass of a renderer: the creator that makes it, and the feature that it belongs to.</summary>
+[Serializable]
 public sealed class FrameGraphRenderPassInfo
 {
     public FrameGraphRenderFeature? renderFeature;

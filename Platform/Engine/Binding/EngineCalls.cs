@@ -24,6 +24,7 @@ public static unsafe class EngineCalls
         CameraCalls.Add();
         RectTransformCalls.Add();
         TextCalls.Add();
+        PhysicsCalls.Add();
     }
 
     public static void Add(MethodSigCS id, Handler handler)

@@ -5,19 +5,25 @@ using Engine.Rendering;
 namespace Drovan.Rendering;
 
 /// <summary>The data of features that draw objects.</summary>
+[Serializable]
 public class DrawObjectData : FrameGraphRenderFeatureData
 {
     public int layerMask = -1;
 }
 
+[Serializable]
 public sealed class DeferredFeatureData : DrawObjectData;
 
+[Serializable]
 public sealed class DepthPrepassFeatureData : DrawObjectData;
 
+[Serializable]
 public sealed class DrawOpaqueFeatureData : DrawObjectData;
 
+[Serializable]
 public sealed class DrawTransparentFeatureData : DrawObjectData;
 
+[Serializable]
 public sealed class MainLightShadowFeatureData : FrameGraphRenderFeatureData
 {
     public bool isShadowEnabled = true;
@@ -35,6 +41,7 @@ public enum AdditionalLightsUsage
     LightClusterGPU = 3,
 }
 
+[Serializable]
 public sealed class AdditionalLightsFeatureData : FrameGraphRenderFeatureData
 {
     public AdditionalLightsUsage m_AdditionalLightsUsage;
@@ -65,6 +72,7 @@ public enum OverrideMaterialMode
 }
 
 /// <summary>A draw of chosen objects, with another material or other states if wanted.</summary>
+[Serializable]
 public sealed class RenderObjectFeatureData : FrameGraphRenderFeatureData
 {
     public string passName = "Render Object Pass";
@@ -92,6 +100,7 @@ public sealed class RenderObjectFeatureData : FrameGraphRenderFeatureData
     }
 }
 
+[Serializable]
 public sealed class FilterSettings
 {
     public DrawObjectQueue renderQueueType;
@@ -101,6 +110,7 @@ public sealed class FilterSettings
     public string[]? PassNames;
 }
 
+[Serializable]
 public sealed class StencilStateData
 {
     public bool overrideStencilState;
@@ -111,6 +121,7 @@ public sealed class StencilStateData
     public StencilOperation zFailOperation;
 }
 
+[Serializable]
 public sealed class CustomCameraSettings
 {
     public bool overrideCamera;

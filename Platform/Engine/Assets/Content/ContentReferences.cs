@@ -41,6 +41,8 @@ internal sealed class ContentReferences(AssetFile file) : IContentReferences
         if (node.Kind == ContentKind.Object)
             return FindWritten(node, type);
         string reference = node.AsText();
+        if (type == typeof(Shader) || type == typeof(ComputeShader))
+            return _loaded ? FindShader(node, type) : null;
         if (!_loaded)
         {
             if (!reference.StartsWith('#'))
@@ -61,6 +63,13 @@ internal sealed class ContentReferences(AssetFile file) : IContentReferences
         return type.IsInstanceOfType(found) ? found : throw node.Error($"'{reference}' is no {type.Name}");
     }
 
+    /// <summary>Shaders have no keys: they go by the names that they give themselves.</summary>
+    private static EngineObject FindShader(ContentNode node, Type type)
+    {
+        EngineObject? shader = type == typeof(Shader) ? Shader.Find(node.AsText()) : ComputeShader.Find(node.AsText());
+        return shader ?? throw node.Error($"there is no shader '{node.AsText()}'");
+    }
+
     private EngineObject? FindWritten(ContentNode node, Type type)
     {
         Type written = ContentValues.ReadClass(node, type);
@@ -79,7 +88,10 @@ internal sealed class ContentReferences(AssetFile file) : IContentReferences
     internal SettingsAsset Make(ContentNode node, Type type)
     {
         var asset = file.Own((SettingsAsset)Activator.CreateInstance(type, nonPublic: true)!);
-        asset.Name = node.Find(ContentValues.IdField)?.AsText() ?? type.Name;
+        ContentNode? id = node.Find(ContentValues.IdField);
+        asset.Name = id?.AsText() ?? type.Name;
+        if (id is not null)
+            file.AddPart(asset.Name, asset); // other files find it behind this file's key
         _written.Add(node, asset);
         ContentValues.Fill(asset, node, this);
         asset.CallOnLoaded();

@@ -22,6 +22,8 @@ internal static class StoredMembers
             string name = field.Name.StartsWith('<') ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
             members.TryAdd(name, new StoredMember(field.FieldType, field.SetValue));
         }
+        foreach (FieldInfo field in VolumeComponent.FindParameterFields(t))
+            members[field.Name] = new StoredMember(VolumeParameter.ValueTypeOf(field.FieldType), (target, value) => ((VolumeParameter)field.GetValue(target)!).Override(value));
         return members;
     });
 

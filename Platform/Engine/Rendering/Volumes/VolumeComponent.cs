@@ -45,15 +45,12 @@ public abstract class VolumeComponent : SettingsAsset
         return copy;
     }
 
-    private VolumeParameter[] FindParameters()
-    {
-        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        return
-        [
-            .. GetType().GetFields(all)
-                .Where(field => field.FieldType.IsAssignableTo(typeof(VolumeParameter)))
-                .OrderBy(field => field.MetadataToken)
-                .Select(field => (VolumeParameter)field.GetValue(this)!),
-        ];
-    }
+    /// <summary>The fields of a component's parameters, in order of declaration.</summary>
+    internal static IEnumerable<FieldInfo> FindParameterFields(Type component) => component
+        .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+        .Where(static field => field.FieldType.IsAssignableTo(typeof(VolumeParameter)))
+        .OrderBy(static field => field.MetadataToken);
+
+    private VolumeParameter[] FindParameters() =>
+        [.. FindParameterFields(GetType()).Select(field => (VolumeParameter)field.GetValue(this)!)];
 }

@@ -6,6 +6,18 @@ public abstract class VolumeParameter
     /// <summary>The value counts where its volume reaches; otherwise it is as if it were not there.</summary>
     public bool IsOverridden { get; set; }
 
+    /// <summary>What parameters of a type hold.</summary>
+    internal static Type ValueTypeOf(Type parameter)
+    {
+        Type level = parameter;
+        while (!level.IsGenericType || level.GetGenericTypeDefinition() != typeof(VolumeParameter<>))
+            level = level.BaseType!;
+        return level.GetGenericArguments()[0];
+    }
+
+    /// <summary>Sets the value and lets it count, as content files do.</summary>
+    internal abstract void Override(object? value);
+
     /// <summary>Takes over another's value as it is.</summary>
     internal abstract void CopyValue(VolumeParameter source);
 
@@ -39,6 +51,12 @@ public class VolumeParameter<T> : VolumeParameter
 
     /// <summary>The value between two others.</summary>
     protected virtual T Blend(T from, T to, float share) => share > 0 ? to : from;
+
+    internal sealed override void Override(object? value)
+    {
+        Value = (T)value!;
+        IsOverridden = true;
+    }
 
     internal sealed override void CopyValue(VolumeParameter source) => Stored = ((VolumeParameter<T>)source).Stored;
 

@@ -1,0 +1,21 @@
+// Copies a texture over the whole viewport.
+@shader Drovan/Blit
+
+@pass Blit
+@keywords _LINEAR_TO_SRGB_CONVERSION UI_LINEAR_TO_SRGB
+@cull Off
+@depth nowrite Always
+@shared
+#include "fullScreen.glsl"
+
+@fragment
+#include "encoding.glsl"
+uniform sampler2D _SourceTex;
+uniform float _SourceTex_dynamicScale;
+layout(location = 0) out vec4 color;
+
+void main()
+{
+    vec2 size = vec2(textureSize(_SourceTex, 0));
+    color = forTarget(textureLod(_SourceTex, usedPart(uv, size, _SourceTex_dynamicScale), 0.0));
+}

@@ -1,0 +1,14 @@
+// The window shows colours in sRGB; linear ones are encoded on their way there.
+vec3 toSrgb(vec3 linear)
+{
+    linear = clamp(linear, 0.0, 1.0);
+    return mix(linear * 12.92, 1.055 * pow(linear, vec3(1.0 / 2.4)) - 0.055, step(0.0031308, linear));
+}
+
+vec4 forTarget(vec4 color)
+{
+#if defined(_LINEAR_TO_SRGB_CONVERSION) || defined(UI_LINEAR_TO_SRGB)
+    color.rgb = toSrgb(color.rgb);
+#endif
+    return color;
+}

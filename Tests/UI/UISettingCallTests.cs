@@ -159,7 +159,7 @@ public sealed class UISettingCallTests : ScriptTest
     public void A_missing_component_reads_as_its_calls_say(MethodSigCS id, params float[] expected)
     {
         // None, and one of another kind.
-        foreach (int handle in new[] { 0, HandleOf(_canvas.Transform) })
+        foreach (int handle in new[] { 0, HandleOf(_canvas.AddComponent<BoxCollider>()!) })
         {
             MessageReader answer = Call.To(id).With(handle).Send();
             foreach (float value in expected)

@@ -22,7 +22,6 @@ public static class RenderPipelineHost
         RefreshPipeline();
         GraphicsDevice.Current.BeginFrame();
         Context.BeginFrame();
-        SceneRenderers.BeginFrame();
         SceneCulling.BeginFrame();
         TemporaryTextures.DropOld();
         if (Current is null)

@@ -4,35 +4,34 @@ using Engine.UI;
 
 namespace Tulk;
 
-/// <summary>Shows the frame rate in the lower left corner, over everything else.</summary>
+/// <summary>Shows the frame rate in the lower left corner, over everything else, once its font is there.</summary>
 public class FPSShower : SceneComponent
 {
-    private const string FontKey = "ded87e369c29f4a4387ff397ff0f0449";
-    private const string Format = "FPS: {0}";
-    private const int RefreshMilliseconds = 500;
+    private const string Font = "ded87e369c29f4a4387ff397ff0f0449";
+    private const string Label = "FPS: {0}";
 
-    /// <summary>The smoothed rate of single frames.</summary>
-    public float fps;
-
-    /// <summary>The rate since the last refresh but one.</summary>
-    public float avg_fps;
-
-    /// <summary>Off: the label follows every frame, smoothed.</summary>
-    public bool use_avg_fps = true;
-
-    /// <summary>None until the font has come.</summary>
+    /// <summary>The smoothed rate.</summary>
+    private float fps;
     private Text? text;
-
-    /// <summary>Labels of the usual rates, so that a refresh makes no garbage.</summary>
-    private string[] pre_gen = [];
     private AssetHandle<Font> _font;
+
+    /// <summary>Labels of the common rates, so that showing them makes no new string.</summary>
+    private string[] pre_gen = [];
+    private float avg_fps;
+
+    /// <summary>The frame in which the label was brought up to date.</summary>
     private int _frame_count;
-    private long _refreshed_at;
+
+    /// <summary>An average over half a second, or a rate that is smoothed from frame to frame.</summary>
+    private bool use_avg_fps = true;
+
+    /// <summary>When that was, in ticks of the steady clock.</summary>
+    private long _stopwatch;
 
     protected override void Start()
     {
-        _font = AssetSystem.Load<Font>(FontKey);
-        _font.OnCompleted(Show);
+        _font = AssetSystem.Load<Font>(Font);
+        _font.OnCompleted(ShowWith);
     }
 
     protected override void Update()
@@ -45,64 +44,65 @@ public class FPSShower : SceneComponent
             ShowSmoothed();
     }
 
+    /// <summary>A font that is still on its way then shows nothing any more.</summary>
     protected override void OnDestroy()
     {
-        _font.Release();
         if (text != null)
-            DestroyImmediate(text.Transform.Parent!.GameObject);
+            DestroyImmediate(text.Transform.Root.GameObject);
+        _font.Release();
     }
 
-    private void Show(AssetHandle<Font> font)
+    private void ShowWith(AssetHandle<Font> load)
     {
-        if (font.Result is not { } loaded)
+        if (load.Result is not { } font)
             return;
-        _frame_count = Time.FrameCount;
-        _refreshed_at = SteadyClock.Ticks;
 
-        var root = new GameObject("FpsShowerUI", typeof(Canvas), typeof(CanvasScaler));
-        DontDestroyOnLoad(root);
-        Canvas canvas = root.GetComponent<Canvas>()!;
+        _frame_count = Time.FrameCount;
+        _stopwatch = SteadyClock.Ticks;
+
+        var screen = new GameObject("FpsShowerUI", typeof(Canvas), typeof(CanvasScaler));
+        DontDestroyOnLoad(screen);
+        Canvas canvas = screen.GetComponent<Canvas>()!;
         canvas.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
         canvas.OverrideSorting = true;
         canvas.SortingOrder = 9999;
 
-        var label = new GameObject("Text", typeof(Text));
-        var place = (RectTransform)label.Transform;
-        place.SetParent(root.Transform, worldPositionStays: false);
+        text = new GameObject("Text").AddComponent<Text>()!;
+        text.Transform.SetParent(screen.Transform, worldPositionStays: false);
+        text.Content = "FPS: 1234";
+        text.Font = font;
+        text.FontSize = 22;
+        text.Color = Color.White;
+        RectTransform place = text.RectTransform!;
         place.Pivot = place.AnchorMin = place.AnchorMax = Vector2.Zero;
         place.SizeDelta = new Vector2(150, 40);
         place.AnchoredPosition = new Vector2(60, 5);
 
-        text = label.GetComponent<Text>()!;
-        text.Font = loaded;
-        text.FontSize = 22;
-        text.Color = Color.White;
-        text.Content = "FPS: 1234";
-        pre_gen = [.. Enumerable.Range(0, 128).Select(static rate => string.Format(Format, rate))];
+        pre_gen = [.. Enumerable.Range(0, 128).Select(static rate => string.Format(Label, rate))];
     }
 
     private void ShowAverage()
     {
-        double elapsed = (SteadyClock.Ticks - _refreshed_at) / (double)TimeSpan.TicksPerMillisecond;
-        if (elapsed <= RefreshMilliseconds)
+        double elapsed = TimeSpan.FromTicks(SteadyClock.Ticks - _stopwatch).TotalMilliseconds;
+        if (elapsed <= 500)
             return;
         avg_fps = (float)((Time.FrameCount - _frame_count) * 1000 / elapsed);
-        ShowRate(avg_fps);
+        Show(avg_fps);
         _frame_count = Time.FrameCount;
-        _refreshed_at = SteadyClock.Ticks;
+        _stopwatch = SteadyClock.Ticks;
     }
 
     private void ShowSmoothed()
     {
-        if (Time.DeltaTime <= 0)
+        if (Time.UnscaledDeltaTime <= 0)
             return;
-        fps = fps * 0.9f + 1 / Time.DeltaTime * 0.1f;
-        ShowRate(fps);
+        fps = fps * 0.9f + 1 / Time.UnscaledDeltaTime * 0.1f;
+        Show(fps);
     }
 
-    private void ShowRate(float rate)
+    private void Show(float rate)
     {
-        int whole = (int)MathF.Ceiling(rate);
-        text!.Content = whole < pre_gen.Length ? pre_gen[whole] : string.Format(Format, whole);
+        int number = (int)MathF.Ceiling(rate);
+        text!.Content = number < pre_gen.Length ? pre_gen[number] : string.Format(Label, number);
     }
 }

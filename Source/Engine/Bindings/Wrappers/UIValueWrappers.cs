@@ -6,45 +6,17 @@ namespace Tulk;
 // it still holds the value that it was made with: once the script has edited it, an equal value is another one.
 
 /// <summary>A copy of a control's tints.</summary>
-public sealed class ColorBlockWrapper : BindingObject
+public sealed class ColorBlockWrapper(ColorBlock value, LongPtr? twin = null)
+    : BindingObject(value, twin, InvokerForScript.ColorBlockAlloc)
 {
-    public ColorBlock block;
-
-    /// <summary>For a twin that the script has made.</summary>
-    public ColorBlockWrapper(ColorBlock value, LongPtr twin)
-        : base(value)
-    {
-        block = value;
-        SetupNewTwin(twin);
-    }
-
-    public ColorBlockWrapper(ColorBlock value)
-        : base(value)
-    {
-        block = value;
-        SetupNewTwin(InvokerForScript.ColorBlockAlloc);
-    }
+    public ColorBlock block = value;
 }
 
 /// <summary>A copy of a control's pictures.</summary>
-public sealed class SpriteStateWrapper : BindingObject
+public sealed class SpriteStateWrapper(SpriteState value, LongPtr? twin = null)
+    : BindingObject(value, twin, InvokerForScript.SpriteStateAlloc)
 {
-    public SpriteState state;
-
-    /// <summary>For a twin that the script has made.</summary>
-    public SpriteStateWrapper(SpriteState value, LongPtr twin)
-        : base(value)
-    {
-        state = value;
-        SetupNewTwin(twin);
-    }
-
-    public SpriteStateWrapper(SpriteState value)
-        : base(value)
-    {
-        state = value;
-        SetupNewTwin(InvokerForScript.SpriteStateAlloc);
-    }
+    public SpriteState state = value;
 }
 
 public static class UIValueWrapperExtension

@@ -172,7 +172,8 @@ internal static class SceneRenderers
             bool alone = !material.EnableInstancing || !CanInstance(ref record, renderer, material, materials.Length);
             var key = new DrawBatchKey(
                 mesh.InstanceId, Math.Min(i, mesh.SubMeshCount - 1), material.InstanceId,
-                renderer.SortingLayerId, renderer.SortingOrder, renderer.RendererPriority, alone ? renderer.InstanceId : 0);
+                renderer.SortingLayerId, renderer.SortingOrder, renderer.RendererPriority, alone ? renderer.InstanceId : 0,
+                renderer.ShadowCastingMode == ShadowCastingMode.TwoSided);
             DrawBatch batch = DrawBatch.Use(key, mesh, material, alone ? renderer.Properties : null);
             if (record.FirstBatch is null)
                 record.FirstBatch = batch;

@@ -10,6 +10,9 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     private readonly GlProgramLoader _programs;
     private readonly GlReadbacks _readbacks;
 
+    /// <summary>The names of samples as the driver wants them: the same few come every frame.</summary>
+    private readonly Dictionary<string, byte[]> _sampleNames = [];
+
     internal OpenGLDevice(Func<string, nint> getProcAddress, bool layered = false)
     {
         Gl = GL.GetApi(getProcAddress);
@@ -95,7 +98,13 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 
     internal override void Finish() => Gl.Finish();
 
-    internal override void BeginSample(string name) => Gl.PushDebugGroup(DebugSource.DebugSourceApplication, 0, (uint)name.Length, name);
+    internal override void BeginSample(string name)
+    {
+        if (!_sampleNames.TryGetValue(name, out byte[]? text))
+            _sampleNames.Add(name, text = System.Text.Encoding.UTF8.GetBytes(name));
+        fixed (byte* bytes = text)
+            Gl.PushDebugGroup(DebugSource.DebugSourceApplication, 0, (uint)text.Length, bytes);
+    }
 
     internal override void EndSample() => Gl.PopDebugGroup();
 

@@ -23,6 +23,11 @@ public static unsafe class EngineCalls
         InputCalls.Add();
         CameraCalls.Add();
         PhysicsCalls.Add();
+        ShaderCalls.Add();
+        MaterialCalls.Add();
+        PropertyBlockCalls.Add();
+        MeshCalls.Add();
+        GraphicsCalls.Add();
     }
 
     public static void Add(MethodSigCS id, Handler handler)

@@ -27,7 +27,7 @@ internal static class SceneCulling
                 continue;
             if (detail.Renderer is { } renderer)
                 renderer.LastVisibleFrame = Time.FrameCount;
-            results.AddObject(i);
+            AddObject(results, i, detail);
         }
         CullLights(parameters, frustum, results);
         return results;
@@ -46,7 +46,7 @@ internal static class SceneCulling
             if ((record.LayerBit & parameters.CullingMask) == 0 || (record.RenderingLayers & renderingLayers) == 0)
                 continue;
             if (details[i].ShadowCasting != ShadowCastingMode.Off && frustum.Touches(record.Center, record.Extents) && IsShown(details[i], parameters))
-                casters.AddObject(i);
+                AddObject(casters, i, details[i]);
         }
     }
 
@@ -58,6 +58,13 @@ internal static class SceneCulling
             if (EngineObject.FindByInstanceId(camera) is null)
                 ResultsByCamera.Remove(camera);
         }
+    }
+
+    private static void AddObject(CullingResults results, int place, in SceneRecord record)
+    {
+        results.AddObject(place);
+        if (record.MovesVertices)
+            record.Renderer!.UpdateVertices();
     }
 
     private static bool IsShown(in SceneRecord record, in CullingParameters parameters) =>

@@ -173,6 +173,26 @@ public sealed class GameObjectCallTests : ScriptTest
     }
 
     [Fact]
+    public void Nothing_that_ends_gets_a_new_twin()
+    {
+        GameObject root = MakeTree();
+        int handle = HandleOf(root);
+        int child = HandleOf(root.Transform.GetChild(0).GameObject);
+        TakeCalls();
+        var parent = Twin.Number(99);
+        Answer = call =>
+        {
+            if (call.ToString() == "GODoEvent t1 2")
+                parent = Call.To(MethodSigCS.Transform_GetParent).With(child).Send().Read<Twin>();
+            return AnswerWithTwin(call);
+        };
+        EngineObject.DestroyImmediate(root);
+        Assert.Equal(Twin.None, parent);
+        Assert.DoesNotContain(TakeCalls(), call => call.StartsWith("GOAlloc"));
+        Assert.Null(BindingObjectManager.Find(handle));
+    }
+
+    [Fact]
     public void The_copy_of_a_known_object_gets_a_twin_of_its_own()
     {
         var go = new GameObject("a");

@@ -26,7 +26,7 @@ internal static class SceneCulling
             if (!IsShownLevel(detail))
                 continue;
             detail.Renderer!.LastVisibleFrame = Time.FrameCount;
-            results.AddObject(i);
+            AddObject(results, i, detail);
         }
         CullLights(parameters, frustum, results);
         return results;
@@ -45,7 +45,7 @@ internal static class SceneCulling
             if ((record.LayerBit & parameters.CullingMask) == 0 || (record.RenderingLayers & renderingLayers) == 0)
                 continue;
             if (details[i].ShadowCasting != ShadowCastingMode.Off && frustum.Touches(record.Center, record.Extents) && IsShownLevel(details[i]))
-                casters.AddObject(i);
+                AddObject(casters, i, details[i]);
         }
     }
 
@@ -57,6 +57,13 @@ internal static class SceneCulling
             if (EngineObject.FindByInstanceId(camera) is null)
                 ResultsByCamera.Remove(camera);
         }
+    }
+
+    private static void AddObject(CullingResults results, int place, in SceneRecord record)
+    {
+        results.AddObject(place);
+        if (record.MovesVertices)
+            record.Renderer!.UpdateVertices();
     }
 
     private static bool IsShownLevel(in SceneRecord record) =>

@@ -2,13 +2,16 @@ using Benchmarks;
 
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["cubes"] = () => CubesBenchmark.Run(args[1..]),
     ["frame-graph"] = FrameGraphBenchmark.Run,
     ["kova"] = MessageBridgeBenchmark.Run,
+    ["load"] = SceneLoadBenchmark.Run,
+    ["objects"] = ObjectBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
     ["script-call"] = ScriptCallBenchmark.Run,
 };
 
-if (args is [var name] && benchmarks.TryGetValue(name, out Action? run))
+if (args is [var name, ..] && benchmarks.TryGetValue(name, out Action? run))
 {
     run();
     return 0;

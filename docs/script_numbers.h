@@ -1,4 +1,4 @@
-/* Written by write-script-numbers from the sources of the system. */
+/* Written by update-lists from the sources of the system. */
 #ifndef SCRIPT_NUMBERS_H
 #define SCRIPT_NUMBERS_H
 

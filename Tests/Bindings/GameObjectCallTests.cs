@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Game.Client;
 using Tests.Harness;
@@ -34,6 +35,25 @@ public sealed class GameObjectCallTests : ScriptTest
         Assert.Equal(["GODoEvent t1 2", "ObjectFreeNativePtr t1"], TakeCalls());
         Assert.True(cube == null);
         Assert.Equal(0, Call.To(MethodSigCS.GO_GetInstanceID).With(handle).Send().Read<int>());
+    }
+
+    [Fact]
+    public void A_scene_is_built_and_taken_down_by_calls_alone()
+    {
+        int light = Call.To(MethodSigCS.Component_TypeBind).With(NewTwin()).With(false).With("Light").With(true).Send().Read<int>();
+        int room = Call.To(MethodSigCS.GO_AllocWithName).With(NewTwin()).With("room").Send().Read<int>();
+        int lamp = Call.To(MethodSigCS.GO_AllocWithName).With(NewTwin()).With("lamp").Send().Read<int>();
+        Assert.NotEqual(0, Call.To(MethodSigCS.Component_CreateAddWrap).With(NewTwin()).With(lamp).With(light).Send().Read<int>());
+        Call.To(MethodSigCS.Transform_SetParent).With(lamp).With(room).With(true).Send();
+        Assert.Equal("t3", Call.To(MethodSigCS.GO_Find).With("/room/lamp").Send().Read<Twin>().ToString());
+        Assert.Equal(["GODoEvent t2 0", "GODoEvent t3 0"], TakeCalls());
+
+        Call.To(MethodSigCS.GO_SetEnable).With(room).With(false).Send();
+        Assert.Equal(["GODoEvent t2 1", "GODoEvent t3 1"], TakeCalls());
+        Assert.Equal(Twin.None, Call.To(MethodSigCS.GO_Find).With("lamp").Send().Read<Twin>());
+
+        Call.To(MethodSigCS.GO_Destroy).With(room).Send();
+        Assert.Equal(["GODoEvent t2 2", "ObjectFreeNativePtr t2", "GODoEvent t3 2", "ObjectFreeNativePtr t3"], TakeCalls());
     }
 
     [Fact]
@@ -79,6 +99,20 @@ public sealed class GameObjectCallTests : ScriptTest
         Assert.Equal("t1", Call.To(MethodSigCS.GO_FindGameObjectWithTag).With("wanted").Send().Read<Twin>().ToString());
         Assert.Equal(Twin.None, Call.To(MethodSigCS.GO_FindGameObjectWithTag).With("unknown").Send().Read<Twin>());
         Assert.Empty(Call.To(MethodSigCS.GO_FindGameObjectsWithTag).With("unknown").Send().ReadArray<Twin>()!);
+    }
+
+    [Fact]
+    public void The_engine_makes_its_own_shapes()
+    {
+        Twin cube = Call.To(MethodSigCS.GO_CreatePrimitive).With(PrimitiveKind.Cube).Send().Read<Twin>();
+        var made = BindingObjectManager.Find<GameObjectWrapper>(HandleOf(cube))!.gameObject!;
+        Assert.Equal(Vector3.One, made.GetComponent<BoxCollider>()!.Size);
+        Assert.NotNull(made.GetComponent<MeshFilter>()!.SharedMesh);
+
+        int before = ObjectRegistry.Count;
+        Call.To(MethodSigCS.GO_CreatePrimitive).With(77).Send();
+        Assert.Single(TakeErrors());
+        Assert.Equal(before, ObjectRegistry.Count);
     }
 
     [Fact]
@@ -139,6 +173,26 @@ public sealed class GameObjectCallTests : ScriptTest
     }
 
     [Fact]
+    public void Nothing_that_ends_gets_a_new_twin()
+    {
+        GameObject root = MakeTree();
+        int handle = HandleOf(root);
+        int child = HandleOf(root.Transform.GetChild(0).GameObject);
+        TakeCalls();
+        var parent = Twin.Number(99);
+        Answer = call =>
+        {
+            if (call.ToString() == "GODoEvent t1 2")
+                parent = Call.To(MethodSigCS.Transform_GetParent).With(child).Send().Read<Twin>();
+            return AnswerWithTwin(call);
+        };
+        EngineObject.DestroyImmediate(root);
+        Assert.Equal(Twin.None, parent);
+        Assert.DoesNotContain(TakeCalls(), call => call.StartsWith("GOAlloc"));
+        Assert.Null(BindingObjectManager.Find(handle));
+    }
+
+    [Fact]
     public void The_copy_of_a_known_object_gets_a_twin_of_its_own()
     {
         var go = new GameObject("a");
@@ -153,6 +207,37 @@ public sealed class GameObjectCallTests : ScriptTest
         HandleOf(asleep);
         Call.To(MethodSigCS.GO_Destroy).With(HandleOf(asleep)).Send();
         Assert.Equal(["GOAlloc 3", "GODoEvent t3 2", "ObjectFreeNativePtr t3"], TakeCalls());
+    }
+
+    [Fact]
+    public void Ten_thousand_objects_leave_no_memory_behind()
+    {
+        MakeMoveAndDestroyMany();
+        long first = GC.GetTotalMemory(forceFullCollection: true);
+        MakeMoveAndDestroyMany();
+        long second = GC.GetTotalMemory(forceFullCollection: true);
+        Assert.InRange(second, 0, first + 250_000); // 25 bytes an object
+    }
+
+    private void MakeMoveAndDestroyMany()
+    {
+        const int count = 10_000;
+        var handles = new int[count];
+        var transforms = new Game.Calls.Transform[count];
+        for (int i = 0; i < count; i++)
+        {
+            handles[i] = Call.To(MethodSigCS.GO_AllocWithName).With(NewTwin()).With("many").Send().Read<int>();
+            transforms[i] = new(Call.To(MethodSigCS.GO_GetInstanceID).With(handles[i]).Send().Read<int>());
+        }
+        for (int frame = 0; frame < 3; frame++)
+        {
+            for (int i = 0; i < count; i++)
+                transforms[i].Position = new Vector3(i, frame, 0);
+            MainLoop.RunFrame(0.01f);
+        }
+        foreach (int handle in handles)
+            Call.To(MethodSigCS.GO_Destroy).With(handle).Send();
+        Assert.Equal(3 * count, TakeReceived().Length); // enabled, destroyed, twin freed
     }
 
     /// <summary>Two known children (t1 and t2 for the first tree) under a root.</summary>

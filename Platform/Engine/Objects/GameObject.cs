@@ -99,7 +99,8 @@ public sealed class GameObject : EngineObject
     /// <summary>The components that hear of contacts; null as long as there was none.</summary>
     internal List<SceneComponent>? ContactListeners { get; set; }
 
-    internal bool IsEnding { get; private set; }
+    /// <summary>The object is being destroyed: its last callbacks run.</summary>
+    public bool IsEnding { get; private set; }
 
     /// <summary>The file that a template was read from.</summary>
     internal AssetFile? TemplateFile { get; set; }
@@ -130,16 +131,17 @@ public sealed class GameObject : EngineObject
             Log.Error($"Can't add component because '{type.Name}' is not a component that can be added.", this);
             return null;
         }
-        if (Attribute.IsDefined(type, typeof(SingleComponentAttribute)) && GetComponent(type) != null)
+        ComponentRules rules = ComponentRules.Of(type);
+        if (rules.IsSingle && GetComponent(type) != null)
         {
             Log.Error($"Can't add component '{type.Name}' to {Name} because it contains one already.", this);
             return null;
         }
 
-        foreach (RequireComponentAttribute required in Attribute.GetCustomAttributes(type, typeof(RequireComponentAttribute)))
+        foreach (Type required in rules.Required)
         {
-            if (GetComponent(required.Type) == null)
-                AddComponent(required.Type);
+            if (GetComponent(required) == null)
+                AddComponent(required);
         }
 
         if (typeof(Transform).IsAssignableFrom(type))

@@ -17,6 +17,7 @@ public sealed class Shader : EngineObject
         Name = definition.Name;
         Passes = [.. definition.Passes.Select(p => new ShaderPass(this, p))];
         InstancedProperties = [.. definition.Properties.Where(p => (p.Role & ShaderPropertyRole.Instanced) != 0)];
+        OptionalTextures = [.. definition.Properties.Where(p => (p.Role & ShaderPropertyRole.Optional) != 0).Select(p => p.Id)];
     }
 
     /// <summary>The keywords that are on for all shaders.</summary>
@@ -31,12 +32,17 @@ public sealed class Shader : EngineObject
     /// <summary>The keywords that any pass declares.</summary>
     public LocalKeyword[] Keywords => [.. Definition.Passes.SelectMany(p => p.Keywords).Distinct().Select(id => new LocalKeyword(id, isValid: true))];
 
+    /// <summary>The text of the programs.</summary>
+    public override long RuntimeMemorySize => Definition.Passes.Sum(static p => (long)(p.Vertex.Code.Length + p.Fragment.Code.Length) * sizeof(char));
+
     internal ShaderDefinition Definition { get; }
 
     internal ShaderPass[] Passes { get; }
 
     /// <summary>The values that may differ between the objects of one draw.</summary>
     internal ShaderProperty[] InstancedProperties { get; }
+
+    internal int[] OptionalTextures { get; }
 
     /// <summary>The same number for a name for the whole run, from 1 on.</summary>
     public static int PropertyToId(string name) => PropertyNames.GetId(name);

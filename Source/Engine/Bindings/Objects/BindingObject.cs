@@ -27,6 +27,19 @@ public abstract class BindingObject
         _managed_token = BindingObjectManager.TryPin(this, binder);
     }
 
+    /// <summary>
+    /// Takes a handle, and the twin that the script has made (0 is an error) or, for null, the one that it makes on
+    /// <paramref name="request"/>. The twin belongs to the wrapper.
+    /// </summary>
+    protected BindingObject(object? binder, LongPtr? twin, Func<int, LongPtr> request)
+        : this(binder)
+    {
+        if (twin is { } given)
+            SetupNewTwin(given);
+        else
+            SetupNewTwin(request);
+    }
+
     /// <summary>The script's handle; 0 once the wrapper is dead.</summary>
     public int managed_token => _managed_token;
 
@@ -110,8 +123,8 @@ public abstract class BindingObject
     }
 
     /// <summary>
-    /// For constructors: stores the twin that the script gave or that <paramref name="request"/> asks it for. When
-    /// there is none, the unfinished wrapper gives its handle back before the error goes on.
+    /// For constructors: stores the twin that the script has made. Without one (0), the unfinished wrapper gives its
+    /// handle back before the error goes on.
     /// </summary>
     protected void SetupNewTwin(LongPtr twin, bool auto_free = true)
     {
@@ -120,7 +133,7 @@ public abstract class BindingObject
         SetupNativeToken(twin, auto_free);
     }
 
-    /// <inheritdoc cref="SetupNewTwin(LongPtr, bool)"/>
+    /// <summary>The same with the twin that the script makes on request, given the wrapper's handle.</summary>
     protected void SetupNewTwin(Func<int, LongPtr> request, bool auto_free = true)
     {
         LongPtr twin;

@@ -103,6 +103,9 @@ public sealed partial class Material : EngineObject
         }
     }
 
+    /// <summary>The values alone: textures count for themselves.</summary>
+    public override long RuntimeMemorySize => Values.ByteSize;
+
     internal PropertySheet Values { get; } = new();
 
     internal KeywordSet Keywords { get; } = new();

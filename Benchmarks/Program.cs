@@ -8,10 +8,12 @@ var benchmarks = new SortedDictionary<string, Action>
     ["script-call"] = ScriptCallBenchmark.Run,
 };
 
+if (args is ["cubes", ..])
+    return CubesBenchmark.Run(args[1..]);
 if (args is [var name] && benchmarks.TryGetValue(name, out Action? run))
 {
     run();
     return 0;
 }
-Console.Error.WriteLine("Benchmarks NAME, one of: " + string.Join(", ", benchmarks.Keys));
+Console.Error.WriteLine("Benchmarks NAME, one of: cubes, " + string.Join(", ", benchmarks.Keys));
 return 1;

@@ -3,56 +3,84 @@ using System.Globalization;
 using Drovan.Rendering;
 using Engine;
 using Engine.Rendering;
-using Silk.NET.OpenGL;
 
 namespace Benchmarks;
 
 /// <summary>
-/// Separately moving lit cubes through the whole pipeline, from the scene's transforms to the window. With a number it
-/// measures as the programs do that it is compared with, and prints their line:
-/// name, cubes, frames, median ms, 95th percentile ms, processor ms and allocated bytes for each frame.
+/// Separately moving lit cubes through the whole engine, from their transforms to the window.
 /// </summary>
+/// <remarks>
+/// Without arguments: a table for 1,000 and 5,000 cubes, with and without a device. With a number it measures as the
+/// programs do that it is compared with, and prints their line: name, cubes, frames, median ms, 95th percentile ms,
+/// processor ms and allocated bytes a frame. More arguments: "null" draws without a device, "plain" without the render
+/// pipeline, and a name that ends in .png gets the last picture.
+/// </remarks>
 internal static class CubesBenchmark
 {
     private const int WarmUpFrames = 30;
     private const int Frames = 300;
 
-    internal static int Run(string[] args)
-    {
-        if (Array.Find(args, static a => char.IsAsciiDigit(a[0])) is { } number)
-            return Compare(int.Parse(number, CultureInfo.InvariantCulture), args.Contains("shadow"), Array.Find(args, static a => a.EndsWith(".png", StringComparison.Ordinal)));
-        Console.WriteLine($"{"cubes",8} {"device",-8} {"median ms",10} {"processor ms",13} {"bytes",7} {"draws",6}");
-        foreach (int count in (int[])[1000, 5000])
-        {
-            Report(count, "null", RunFrames(count, finish: null, drawn: null));
-            using var window = OpenWindow();
-            GL gl = GL.GetApi(window.GetProcAddress);
-            Report(count, "window", RunFrames(count, gl.Finish, drawn: null));
-            Graphics.Stop();
-            Screen.Window = null;
-        }
-        return 0;
-    }
+    private readonly record struct Result(double Median, double Slow, double Processor, long Bytes, int Draws);
 
-    private static int Compare(int count, bool shadow, string? picture)
+    internal static void Run(string[] arguments)
     {
-        if (shadow)
+        GraphicsSettings.ColorSpace = ColorSpace.Gamma;
+        if (!Array.Exists(arguments, static a => char.IsAsciiDigit(a[0])))
         {
-            Console.Error.WriteLine("ours: there are no shadows yet");
-            return 1;
+            PrintTable();
+            return;
         }
-        using var window = OpenWindow();
-        GL gl = GL.GetApi(window.GetProcAddress);
-        Result result = RunFrames(count, gl.Finish, () => SavePicture(picture));
-        Console.Error.WriteLine($"ours: {gl.GetStringS(StringName.Renderer)}, GL {gl.GetStringS(StringName.Version)}");
+        int count = int.Parse(Array.Find(arguments, static a => char.IsAsciiDigit(a[0]))!, CultureInfo.InvariantCulture);
+        if (arguments.Contains("shadow"))
+            throw new NotSupportedException("The pipeline draws no shadows yet.");
+        string name = arguments.Contains("plain") ? "ours-plain" : "ours";
+        Result result = Measure(
+            count, !arguments.Contains("null"), arguments.Contains("plain"), Array.Find(arguments, static a => a.EndsWith(".png", StringComparison.Ordinal)));
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"ours {count} {Frames} {result.Median:F2} {result.Slow:F2} {result.Processor:F2} {result.Bytes}"));
-        Graphics.Stop();
-        return 0;
+            $"{name} {count} {Frames} {result.Median:F2} {result.Slow:F2} {result.Processor:F2} {result.Bytes}"));
     }
 
-    private readonly record struct Result(double Median, double Slow, double Processor, long Bytes, int Draws);
+    private static void PrintTable()
+    {
+        Console.WriteLine("   cubes  device   median ms  processor ms   bytes  draws");
+        foreach (int count in (int[])[1000, 5000])
+        {
+            foreach (bool hasDevice in (bool[])[false, true])
+            {
+                Result result = Measure(count, hasDevice, isPlain: false, picture: null);
+                Console.WriteLine(string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"{count,8}  {(hasDevice ? "window" : "null"),-6} {result.Median,11:F2} {result.Processor,13:F2} {result.Bytes,7} {result.Draws,6}"));
+            }
+        }
+    }
+
+    private static Result Measure(int count, bool hasDevice, bool isPlain, string? picture)
+    {
+        using GameWindow? window = hasDevice ? OpenWindow() : null;
+        if (window is null)
+        {
+            Screen.SetResolution(CubesScene.Width, CubesScene.Height, FullScreenMode.Windowed, default);
+            MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
+        }
+        GraphicsSettings.PipelineAsset = isPlain
+            ? new PlainPipelineAsset()
+            : AssetSystem.LoadNow<DrovanRenderPipelineAsset>("RenderPipeline") is { Error: null } asset ? asset.Result : throw new InvalidOperationException();
+        using var scene = new CubesScene(count);
+        Result result = RunFrames(scene, window);
+        if (hasDevice)
+            Console.Error.WriteLine($"ours: {GraphicsCapabilities.Current.DeviceName}, GL {GraphicsCapabilities.Current.Version}");
+        if (picture is not null)
+            SavePicture(picture);
+
+        GraphicsSettings.PipelineAsset = null;
+        RenderPipelineHost.Reset();
+        MainLoop.Remove(LoopPhase.Render, RenderPipelineHost.RenderFrame);
+        Graphics.Stop();
+        Screen.Window = null;
+        return result;
+    }
 
     private static GameWindow OpenWindow()
     {
@@ -64,18 +92,8 @@ internal static class CubesBenchmark
     }
 
     /// <summary>A frame lasts from one end of all drawing to the next, so everything that the engine does counts.</summary>
-    private static Result RunFrames(int count, Action? finish, Action? drawn)
+    private static Result RunFrames(CubesScene scene, GameWindow? window)
     {
-        GraphicsSettings.ColorSpace = ColorSpace.Gamma;
-        AssetHandle<DrovanRenderPipelineAsset> asset = AssetSystem.LoadNow<DrovanRenderPipelineAsset>("RenderPipeline");
-        GraphicsSettings.PipelineAsset = asset.Result ?? throw asset.Error!;
-        if (finish is null)
-        {
-            Screen.SetResolution(CubesScene.Width, CubesScene.Height, FullScreenMode.Windowed, default);
-            MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
-        }
-        using var scene = new CubesScene(count);
-
         var times = new double[Frames];
         long last = 0;
         long bytes = 0;
@@ -87,12 +105,12 @@ internal static class CubesBenchmark
                 processor = Environment.CpuUsage.TotalTime;
                 bytes = GC.GetTotalAllocatedBytes(precise: true);
                 last = Stopwatch.GetTimestamp();
+                GraphicsDevice.Current.Statistics = default;
             }
-            Screen.Window?.ProcessEvents();
+            window?.ProcessEvents();
             scene.Move((frame + WarmUpFrames) / 60f);
-            GraphicsDevice.Current.Statistics = default;
             MainLoop.RunFrame(1 / 60f);
-            finish?.Invoke();
+            GraphicsDevice.Current.Finish();
             long now = Stopwatch.GetTimestamp();
             if (frame >= 0)
                 times[frame] = Stopwatch.GetElapsedTime(last, now).TotalMilliseconds;
@@ -100,26 +118,14 @@ internal static class CubesBenchmark
         }
         processor = Environment.CpuUsage.TotalTime - processor;
         bytes = GC.GetTotalAllocatedBytes(precise: true) - bytes;
-        int draws = GraphicsDevice.Current.Statistics.Draws;
-        drawn?.Invoke();
-
-        if (finish is null)
-            MainLoop.Remove(LoopPhase.Render, RenderPipelineHost.RenderFrame);
-        GraphicsSettings.PipelineAsset = null;
-        RenderPipelineHost.Reset();
-        asset.Release();
         Array.Sort(times);
-        return new Result(times[Frames / 2], times[Frames * 95 / 100], processor.TotalMilliseconds / Frames, bytes / Frames, draws);
+        return new Result(
+            times[Frames / 2], times[Frames * 95 / 100], processor.TotalMilliseconds / Frames, bytes / Frames,
+            GraphicsDevice.Current.Statistics.Draws / Frames);
     }
 
-    private static void Report(int count, string device, in Result result) => Console.WriteLine(string.Create(
-        CultureInfo.InvariantCulture,
-        $"{count,8} {device,-8} {result.Median,10:F2} {result.Processor,13:F2} {result.Bytes,7} {result.Draws,6}"));
-
-    private static void SavePicture(string? path)
+    private static void SavePicture(string path)
     {
-        if (path is null)
-            return;
         CommandBuffer commands = CommandBuffer.Get();
         commands.RequestAsyncReadback(BackBuffer.Texture, 0, readback =>
         {

@@ -2,18 +2,18 @@ using Benchmarks;
 
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["cubes"] = () => CubesBenchmark.Run(args[1..]),
     ["frame-graph"] = FrameGraphBenchmark.Run,
     ["kova"] = MessageBridgeBenchmark.Run,
+    ["objects"] = ObjectBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
     ["script-call"] = ScriptCallBenchmark.Run,
 };
 
-if (args is ["cubes", ..])
-    return CubesBenchmark.Run(args[1..]);
-if (args is [var name] && benchmarks.TryGetValue(name, out Action? run))
+if (args is [var name, ..] && benchmarks.TryGetValue(name, out Action? run))
 {
     run();
     return 0;
 }
-Console.Error.WriteLine("Benchmarks NAME, one of: cubes, " + string.Join(", ", benchmarks.Keys));
+Console.Error.WriteLine("Benchmarks NAME, one of: " + string.Join(", ", benchmarks.Keys));
 return 1;

@@ -99,15 +99,28 @@ internal sealed record PlayerOptions
         }
         if (options.Screenshot is not null && options.Frames is null)
             throw new OptionException("--screenshot needs --frames.");
+        if (Path.GetDirectoryName(Path.GetFullPath(options.Screenshot ?? ".")) is { } folder && !Directory.Exists(folder))
+            throw new OptionException($"--screenshot: there is no folder {folder}.");
         return options;
     }
 
-    internal TextWriter? OpenCallListing() => CallListing switch
+    /// <exception cref="OptionException">The file cannot be written.</exception>
+    internal TextWriter? OpenCallListing()
     {
-        null => null,
-        "-" => new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true },
-        var file => new StreamWriter(file),
-    };
+        try
+        {
+            return CallListing switch
+            {
+                null => null,
+                "-" => new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true },
+                var file => new StreamWriter(file),
+            };
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new OptionException($"--calls: {error.Message}");
+        }
+    }
 
     private static (int Width, int Height) ParseSize(string text)
     {

@@ -10,10 +10,12 @@ const int notStarted = 4;
 
 PlayerOptions options;
 InputScript? input;
+TextWriter? calls;
 try
 {
     options = PlayerOptions.Parse(args);
     input = options.InputFile is { } file ? InputScript.Read(file) : null;
+    calls = options.OpenCallListing();
 }
 catch (OptionException error)
 {
@@ -30,6 +32,12 @@ if (options.ScriptFolder is { } folder)
     App.NativeLibraryPath = Path.GetFullPath(folder);
 SentrySetup.InitializeSentryAtRuntime();
 LocalDevice.Install();
+
+if (!Directory.Exists(AssetSystem.Folder))
+{
+    Console.Error.WriteLine($"The game's content is missing: there is no folder {AssetSystem.Folder}.");
+    return notStarted;
+}
 
 GameWindow window;
 try
@@ -49,18 +57,19 @@ catch (WindowSystemException error)
     return noWindow;
 }
 
+using (calls)
 using (window)
 {
     Screen.Window = window;
     Graphics.Start(window);
-    using TextWriter? calls = options.OpenCallListing();
     CallListing.Output = calls;
 
     var loop = new GameLoop(options, input, window);
     var scene = new LaunchScene();
     if (!loop.Run(scene))
     {
-        Console.Error.WriteLine($"The game did not start. Its script library should be {EnginePath.script}; --script names another folder.");
+        Console.Error.WriteLine("The game did not start; the errors above say why.");
+        Console.Error.WriteLine($"Its script library is {EnginePath.script}; --script names another folder.");
         return notStarted;
     }
     if (options.Screenshot is { } picture)

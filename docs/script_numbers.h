@@ -1,4 +1,4 @@
-/* Written by write-script-numbers from the sources of the system. */
+/* Written by update-lists from the sources of the system. */
 #ifndef SCRIPT_NUMBERS_H
 #define SCRIPT_NUMBERS_H
 
@@ -2723,6 +2723,13 @@ enum BodyInterpolation {
     BodyInterpolation_Extrapolate = 2,
 };
 
+enum CameraClearMode {
+    CameraClearMode_Skybox = 1,
+    CameraClearMode_SolidColor = 2,
+    CameraClearMode_Depth = 3,
+    CameraClearMode_Nothing = 4,
+};
+
 enum CanvasRenderMode {
     CanvasRenderMode_ScreenSpaceOverlay = 0,
     CanvasRenderMode_ScreenSpaceCamera = 1,
@@ -3247,6 +3254,34 @@ enum SystemLanguage {
     SystemLanguage_ChineseTraditional = 41,
     SystemLanguage_Hindi = 42,
     SystemLanguage_Unknown = 43,
+};
+
+enum TextAnchor {
+    TextAnchor_UpperLeft = 0,
+    TextAnchor_UpperCenter = 1,
+    TextAnchor_UpperRight = 2,
+    TextAnchor_MiddleLeft = 3,
+    TextAnchor_MiddleCenter = 4,
+    TextAnchor_MiddleRight = 5,
+    TextAnchor_LowerLeft = 6,
+    TextAnchor_LowerCenter = 7,
+    TextAnchor_LowerRight = 8,
+};
+
+enum HorizontalWrapMode {
+    HorizontalWrapMode_Wrap = 0,
+    HorizontalWrapMode_Overflow = 1,
+};
+
+enum VerticalWrapMode {
+    VerticalWrapMode_Truncate = 0,
+    VerticalWrapMode_Overflow = 1,
+};
+
+enum TextAlignment {
+    TextAlignment_Left = 0,
+    TextAlignment_Center = 1,
+    TextAlignment_Right = 2,
 };
 
 enum TextureFormat {

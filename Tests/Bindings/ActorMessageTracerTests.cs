@@ -10,12 +10,13 @@ public sealed class ActorMessageTracerTests : ScriptTest
 {
     private readonly string _data = App.PersistentDataPath;
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
-    private readonly ActorMessageTracer _tracer = new GameObject("actor").AddComponent<ActorMessageTracer>()!;
+    private readonly ActorMessageTracer _tracer;
     private readonly int _handle;
 
     public ActorMessageTracerTests()
     {
         App.PersistentDataPath = _folder;
+        _tracer = new GameObject("actor").AddComponent<ActorMessageTracer>()!;
         _handle = HandleOf(_tracer);
     }
 

@@ -12,7 +12,9 @@ public sealed class ComponentCallTests : ScriptTest
     [SingleComponent]
     private sealed class Lonely : SceneComponent;
 
-    private readonly GameObject _object = new("object");
+    private readonly GameObject _object;
+
+    public ComponentCallTests() => _object = new GameObject("object");
 
     private int Register(string name, bool full = false, bool destroyable = true) =>
         Call.To(MethodSigCS.Component_TypeBind).With(NewTwin()).With(full).With(name).With(destroyable).Send().Read<int>();
@@ -159,6 +161,7 @@ public sealed class ComponentCallTests : ScriptTest
     [InlineData(typeof(ParticleSystem), false, true)]
     [InlineData(typeof(CanvasRenderer), false, true)]
     [InlineData(typeof(Rigidbody), false, false)]
+    [InlineData(typeof(TextMesh), false, false)]
     [InlineData(typeof(MeshFilter), false, false)]
     public void Enabled_means_what_the_kind_understands(Type kind, bool atFirst, bool switched)
     {

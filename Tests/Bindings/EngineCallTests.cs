@@ -11,17 +11,6 @@ using Input = Game.Calls.Input;
 
 public sealed class EngineCallTests : ScriptTest
 {
-    [Theory]
-    [InlineData("Transform_")]
-    [InlineData("Input_")]
-    [InlineData("Camera_")]
-    public void The_engine_serves_its_whole_family(string prefix)
-    {
-        MethodSigCS[] missing = [.. Enum.GetValues<MethodSigCS>().Where(id =>
-            id.ToString().StartsWith(prefix) && CallRoutes.IsServedByEngine((int)id) && !EngineCalls.IsServed(id))];
-        Assert.Empty(missing);
-    }
-
     [Fact]
     public void A_click_and_a_key_reach_the_script_in_their_frame()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Game.Client;
 using Tests.Harness;
@@ -82,6 +83,20 @@ public sealed class GameObjectCallTests : ScriptTest
     }
 
     [Fact]
+    public void The_engine_makes_its_own_shapes()
+    {
+        Twin cube = Call.To(MethodSigCS.GO_CreatePrimitive).With(PrimitiveKind.Cube).Send().Read<Twin>();
+        var made = BindingObjectManager.Find<GameObjectWrapper>(HandleOf(cube))!.gameObject!;
+        Assert.Equal(Vector3.One, made.GetComponent<BoxCollider>()!.Size);
+        Assert.NotNull(made.GetComponent<MeshFilter>()!.SharedMesh);
+
+        int before = ObjectRegistry.Count;
+        Call.To(MethodSigCS.GO_CreatePrimitive).With(77).Send();
+        Assert.Single(TakeErrors());
+        Assert.Equal(before, ObjectRegistry.Count);
+    }
+
+    [Fact]
     public void A_tree_is_reported_object_by_object_and_only_once()
     {
         GameObject root = MakeTree();
@@ -153,6 +168,37 @@ public sealed class GameObjectCallTests : ScriptTest
         HandleOf(asleep);
         Call.To(MethodSigCS.GO_Destroy).With(HandleOf(asleep)).Send();
         Assert.Equal(["GOAlloc 3", "GODoEvent t3 2", "ObjectFreeNativePtr t3"], TakeCalls());
+    }
+
+    [Fact]
+    public void Ten_thousand_objects_leave_no_memory_behind()
+    {
+        MakeMoveAndDestroyMany();
+        long first = GC.GetTotalMemory(forceFullCollection: true);
+        MakeMoveAndDestroyMany();
+        long second = GC.GetTotalMemory(forceFullCollection: true);
+        Assert.InRange(second, 0, first + 250_000); // 25 bytes an object
+    }
+
+    private void MakeMoveAndDestroyMany()
+    {
+        const int count = 10_000;
+        var handles = new int[count];
+        var transforms = new Game.Calls.Transform[count];
+        for (int i = 0; i < count; i++)
+        {
+            handles[i] = Call.To(MethodSigCS.GO_AllocWithName).With(NewTwin()).With("many").Send().Read<int>();
+            transforms[i] = new(Call.To(MethodSigCS.GO_GetInstanceID).With(handles[i]).Send().Read<int>());
+        }
+        for (int frame = 0; frame < 3; frame++)
+        {
+            for (int i = 0; i < count; i++)
+                transforms[i].Position = new Vector3(i, frame, 0);
+            MainLoop.RunFrame(0.01f);
+        }
+        foreach (int handle in handles)
+            Call.To(MethodSigCS.GO_Destroy).With(handle).Send();
+        Assert.Equal(3 * count, TakeReceived().Length); // enabled, destroyed, twin freed
     }
 
     /// <summary>Two known children (t1 and t2 for the first tree) under a root.</summary>

@@ -9,8 +9,14 @@ namespace Tests.Bindings;
 
 public sealed class TransformCallTests : ScriptTest
 {
-    private readonly GameObject _parent = new("parent");
-    private readonly GameObject _child = new("child");
+    private readonly GameObject _parent;
+    private readonly GameObject _child;
+
+    public TransformCallTests()
+    {
+        _parent = new GameObject("parent");
+        _child = new GameObject("child");
+    }
 
     [Fact]
     public void An_object_is_hung_under_another_and_found_there()
@@ -42,4 +48,40 @@ public sealed class TransformCallTests : ScriptTest
         Assert.Throws<InvalidOperationException>(() => Call.To(MethodSigCS.Transform_Find).With(99).With("x").Send().Read<Twin>());
         Assert.Contains("NullReferenceException", Assert.Single(TakeErrors()));
     }
+    [Fact]
+    public void The_engine_serves_poses_by_instance_id()
+    {
+        _child.Transform.SetParent(_parent.Transform);
+        var parent = new Game.Calls.Transform(_parent.InstanceId);
+        var child = new Game.Calls.Transform(_child.InstanceId);
+        Quaternion turned = Rotation.FromEuler(new Vector3(0, 90, 0));
+        parent.LocalScaledPose = (new Vector3(1, 2, 3), turned, new Vector3(2));
+        child.LocalPosition = Vector3.UnitZ;
+        AssertNear(new Vector3(3, 2, 3), child.Position);
+        Assert.Equal(child.Position, child.ScaledPose.Position);
+        AssertNear(child.Position, parent.TransformPoint(Vector3.UnitZ));
+        AssertNear(child.Position, Vector3.Transform(Vector3.UnitZ, parent.LocalToWorld));
+        AssertNear(Vector3.UnitZ, parent.InverseTransformPoint(child.Position));
+        AssertNear(Vector3.UnitX * 2, parent.TransformVector(Vector3.UnitZ));
+        AssertNear(Vector3.UnitX, parent.TransformDirection(Vector3.UnitZ));
+        AssertNear(new Vector3(2), child.LossyScale);
+
+        child.Pose = (Vector3.Zero, Quaternion.Identity);
+        AssertNear(Vector3.Zero, _child.Transform.Position);
+        child.LookAt(Vector3.UnitX, Vector3.UnitY);
+        AssertNear(Vector3.UnitX, _child.Transform.Forward);
+
+        var second = new GameObject("second");
+        second.Transform.SetParent(_parent.Transform);
+        Assert.Equal((2, 0), (parent.ChildCount, child.SiblingIndex));
+        child.SetAsLastSibling();
+        Assert.Equal(1, child.SiblingIndex);
+
+        EngineObject.DestroyImmediate(_child);
+        Assert.Throws<InvalidOperationException>(() => child.Position);
+        Assert.Contains("is no GameObject", Assert.Single(TakeErrors()));
+    }
+
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"expected {expected}, got {actual}");
 }

@@ -12,7 +12,7 @@ public sealed class InvokeBridgeTests : ScriptTest
     [InlineData(MethodSigCS.Count, "Nobody serves the script's call")]
     [InlineData((MethodSigCS)(-5), "IndexOutOfRangeException")]
     [InlineData((MethodSigCS)99999, "IndexOutOfRangeException")]
-    [InlineData(MethodSigCS.Physics_GetGravity, "Nobody serves the script's call Physics_GetGravity.")]
+    [InlineData(MethodSigCS.Physics_GetClothGravity, "Nobody serves the script's call Physics_GetClothGravity.")]
     public void A_call_that_nobody_serves_is_logged_and_the_next_one_works(MethodSigCS id, string expected)
     {
         var error = Assert.Throws<InvalidOperationException>(() => Call.To(id).With(1).Send().Read<int>());

@@ -8,7 +8,7 @@ namespace Tests.Bridge;
 
 /// <summary>
 /// docs/unserved-calls.md lists the calls without a handler. It may be behind, so that a new handler needs no change to
-/// it; .ci/run compares it with the list that this test writes.
+/// it; docs/update-lists takes over the list that this test writes.
 /// </summary>
 public sealed class ServedCallsTests : ScriptTest
 {

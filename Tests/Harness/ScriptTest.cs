@@ -103,7 +103,9 @@ public abstract class ScriptTest : IDisposable
         ManagedInvokeBridge.Release(skip_script_release: false);
         foreach (GameObject left in ObjectRegistry.All<GameObject>())
         {
-            if (left.InstanceId > _newestObject && left != null && !left.IsTemplate)
+            // The fields of a test class are made before the constructor here runs.
+            bool isOfThisTest = left.InstanceId > _newestObject || left.Scene == SceneManager.ActiveState;
+            if (left != null && !left.IsTemplate && isOfThisTest)
                 EngineObject.DestroyImmediate(left);
         }
 

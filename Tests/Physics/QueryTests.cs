@@ -134,10 +134,10 @@ public sealed class QueryTests : PhysicsTest
         Assert.Equal(2, Count(1.51f));
         Assert.Equal(1, Count(1.51f, triggers: TriggerMode.Ignore));
         Assert.Equal(1, Count(1.51f, 1 << Layers.Water));
-        ReadOnlySpan<Collider> Tilted(float degrees) => Scene.OverlapBox(
+        Collider[] Tilted(float degrees) => Scene.OverlapBox(
             new Vector3(1.2f, 0.8f, 0), new Vector3(0.5f, 0.3f, 0.1f), Rotation.FromEuler(new Vector3(0, 0, degrees)));
-        Assert.Same(box, Assert.Single(Tilted(-45).ToArray()));
-        Assert.Empty(Tilted(45).ToArray());
+        Assert.Same(box, Assert.Single(Tilted(-45)));
+        Assert.Empty(Tilted(45));
 
         Engine.Physics.QueriesHitTriggers = false;
         Assert.Equal(1, Count(1.51f));

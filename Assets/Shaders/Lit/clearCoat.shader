@@ -2,7 +2,7 @@
 @shader Drovan/ClearCoat
 @tag MaterialType ClearCoat
 @queue 2000
-@property texture _BaseMap white main
+@property texture _BaseMap white main optional
 @property color _BaseColor 1 1 1 1 main instanced
 @property float _Cutoff 0.5
 @property float _Cull 2

@@ -15,10 +15,8 @@ vec3 mirroredLight(vec3 direction, float perceptualRoughness)
 vec3 environmentLight(Surface s, Reflectance r, vec3 ambient, vec3 toEye)
 {
     vec3 result = ambient * r.diffuse;
-#ifndef SIMPLE_LIGHTING
     float edge = 1.0 - clamp(dot(s.normal, toEye), 0.0, 1.0);
     vec3 mirrored = mirroredLight(reflect(-toEye, s.normal), 1.0 - s.smoothness);
     result += mirrored * mix(r.specular, vec3(r.grazing), edge * edge * edge * edge) / (r.roughness * r.roughness + 1.0);
-#endif
     return result * s.occlusion;
 }

@@ -2,7 +2,7 @@
 @shader Drovan/Foliage
 @tag MaterialType Foliage
 @queue 2450
-@property texture _BaseMap white main
+@property texture _BaseMap white main optional
 @property color _BaseColor 1 1 1 1 main instanced
 @property float _Cutoff 0.5
 @property float _Cull 0
@@ -23,7 +23,9 @@
 #include "forward.glsl"
 
 @fragment
+#ifdef HAS_BaseMap
 uniform sampler2D _BaseMap;
+#endif
 uniform float _Cutoff;
 uniform float _Translucency;
 uniform float _Smoothness;
@@ -31,7 +33,10 @@ uniform float _Smoothness;
 Surface readSurface()
 {
     Surface s = emptySurface();
-    vec4 base = texture(_BaseMap, uv) * _BaseColor;
+    vec4 base = _BaseColor;
+#ifdef HAS_BaseMap
+    base *= texture(_BaseMap, uv);
+#endif
     s.baseColor = base.rgb;
     s.alpha = base.a;
     s.normal = normalFromMap(vec3(0.0, 0.0, 1.0));

@@ -29,7 +29,7 @@ void main()
     uint count = min(objectData.z, uint(_AdditionalLightsCount.x));
     for (uint i = 0u; i < count; i++)
     {
-        uint index = (i < 4u ? objectData.x >> (i * 8u) : objectData.y >> ((i - 4u) * 8u)) & 255u;
+        uint index = objectLight(objectData, i);
         if (isLitBy(floatBitsToUint(_AdditionalLightsLayerMasks[index])))
             result += litBy(additionalLight(index, worldPosition), s, r, toEye);
     }

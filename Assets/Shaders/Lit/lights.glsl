@@ -32,6 +32,12 @@ layout(std140) uniform AdditionalLights
     float _AdditionalLightsLayerMasks[256]; // whole numbers, bit for bit
 };
 
+// The number of the i-th light that reaches an object.
+uint objectLight(uvec4 data, uint i)
+{
+    return (i < 4u ? data.x >> (i * 8u) : data.y >> ((i - 4u) * 8u)) & 255u;
+}
+
 LightSample additionalLight(uint index, vec3 world)
 {
     vec4 position = _AdditionalLightsPosition[index];

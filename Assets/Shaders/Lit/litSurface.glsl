@@ -1,5 +1,7 @@
 // Metallic surfaces with their maps. Metal lies in the red and smoothness in the alpha of their map.
+#ifdef HAS_BaseMap
 uniform sampler2D _BaseMap;
+#endif
 uniform float _Cutoff;
 uniform float _Metallic;
 uniform float _Smoothness;
@@ -22,7 +24,10 @@ uniform vec4 _EmissionColor;
 Surface readSurface()
 {
     Surface s = emptySurface();
-    vec4 base = texture(_BaseMap, uv) * _BaseColor;
+    vec4 base = _BaseColor;
+#ifdef HAS_BaseMap
+    base *= texture(_BaseMap, uv);
+#endif
     s.baseColor = base.rgb;
     s.alpha = base.a;
     s.metallic = _Metallic;

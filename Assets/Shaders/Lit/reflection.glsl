@@ -9,9 +9,6 @@ struct Reflectance
 
 Reflectance reflectanceOf(Surface s)
 {
-#ifdef SIMPLE_LIGHTING
-    return Reflectance(s.baseColor, vec3(0.0), 1.0, 0.0);
-#endif
     const float dielectric = 0.04;
     float oneMinus = (1.0 - dielectric) * (1.0 - s.metallic);
     float perceptual = 1.0 - s.smoothness;
@@ -38,7 +35,7 @@ vec3 litBy(LightSample light, Surface s, Reflectance r, vec3 toEye)
     float angle = dot(s.normal, light.direction);
     vec3 arriving = light.color * clamp(angle, 0.0, 1.0);
     vec3 result = arriving * r.diffuse;
-#if !defined(_SPECULARHIGHLIGHTS_OFF) && !defined(SIMPLE_LIGHTING)
+#ifndef _SPECULARHIGHLIGHTS_OFF
     result += arriving * r.specular * highlight(s.normal, light.direction, toEye, r.roughness);
 #endif
 #ifdef USES_CLEAR_COAT

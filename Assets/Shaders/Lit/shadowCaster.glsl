@@ -28,13 +28,13 @@ void main()
 #endif
 
 #ifdef FRAGMENT_STAGE
-#ifdef _ALPHATEST_ON
+#if defined(_ALPHATEST_ON) && defined(HAS_BaseMap)
 uniform sampler2D _BaseMap;
 uniform float _Cutoff;
 #endif
 void main()
 {
-#ifdef _ALPHATEST_ON
+#if defined(_ALPHATEST_ON) && defined(HAS_BaseMap)
     if (texture(_BaseMap, uv).a * _BaseColor.a < _Cutoff)
         discard;
 #endif

@@ -1,8 +1,8 @@
-// Cheap surfaces: spread light only, for things that are many or small.
+// Cheap surfaces that only spread light, for things that are many or small. The main light is worked out at the vertices.
 @shader Drovan/SimpleLit
 @tag MaterialType SimpleLit
 @queue 2000
-@property texture _BaseMap white main
+@property texture _BaseMap white main optional
 @property color _BaseColor 1 1 1 1 main instanced
 @property float _Cutoff 0.5
 @property float _Cull 2
@@ -19,12 +19,7 @@
 @depth [_ZWrite] LessEqual
 @cull [_Cull]
 @shared
-#define SIMPLE_LIGHTING 1
-#include "forward.glsl"
-
-@fragment
-#include "simpleSurface.glsl"
-#include "forwardLighting.glsl"
+#include "simpleForward.glsl"
 
 @pass DepthOnly DepthOnly
 @cull [_Cull]

@@ -2,7 +2,7 @@
 @shader Drovan/Unlit
 @tag MaterialType Unlit
 @queue 2000
-@property texture _BaseMap white main
+@property texture _BaseMap white main optional
 @property color _BaseColor 1 1 1 1 main instanced
 @property float _Cutoff 0.5
 @property float _Cull 2
@@ -28,12 +28,17 @@ void main()
 }
 
 @fragment
+#ifdef HAS_BaseMap
 uniform sampler2D _BaseMap;
+#endif
 uniform float _Cutoff;
 layout(location = 0) out vec4 color;
 void main()
 {
-    color = texture(_BaseMap, uv) * _BaseColor;
+    color = _BaseColor;
+#ifdef HAS_BaseMap
+    color *= texture(_BaseMap, uv);
+#endif
 #ifdef _ALPHATEST_ON
     if (color.a < _Cutoff)
         discard;

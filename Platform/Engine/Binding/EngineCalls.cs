@@ -22,6 +22,7 @@ public static unsafe class EngineCalls
         TransformCalls.Add();
         InputCalls.Add();
         CameraCalls.Add();
+        PhysicsCalls.Add();
     }
 
     public static void Add(MethodSigCS id, Handler handler)

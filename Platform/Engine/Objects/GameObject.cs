@@ -130,16 +130,17 @@ public sealed class GameObject : EngineObject
             Log.Error($"Can't add component because '{type.Name}' is not a component that can be added.", this);
             return null;
         }
-        if (Attribute.IsDefined(type, typeof(SingleComponentAttribute)) && GetComponent(type) != null)
+        ComponentRules rules = ComponentRules.Of(type);
+        if (rules.IsSingle && GetComponent(type) != null)
         {
             Log.Error($"Can't add component '{type.Name}' to {Name} because it contains one already.", this);
             return null;
         }
 
-        foreach (RequireComponentAttribute required in Attribute.GetCustomAttributes(type, typeof(RequireComponentAttribute)))
+        foreach (Type required in rules.Required)
         {
-            if (GetComponent(required.Type) == null)
-                AddComponent(required.Type);
+            if (GetComponent(required) == null)
+                AddComponent(required);
         }
 
         if (typeof(Transform).IsAssignableFrom(type))

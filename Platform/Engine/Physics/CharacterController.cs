@@ -8,7 +8,7 @@ namespace Engine;
 /// steep slopes.
 /// </summary>
 [SingleComponent]
-public sealed class CharacterController : Collider
+public sealed partial class CharacterController : Collider
 {
     [Serialized] private Vector3 _center;
     [Serialized] private float _radius = 0.5f;

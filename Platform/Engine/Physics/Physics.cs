@@ -80,6 +80,15 @@ public static class Physics
     public static Vector3 ClosestPoint(Vector3 point, Collider collider, Vector3 position, Quaternion rotation) =>
         collider.TryPlaceAt(position, rotation, out Shape shape) ? ClosestPoints.On(shape, point) : point;
 
+    /// <summary>Prepares a mesh for colliders of scale 1, so that the first of them need not.</summary>
+    public static void BakeMesh(Mesh mesh, bool convex)
+    {
+        if (convex)
+            CollisionMeshes.HullOf(mesh, Vector3.One);
+        else
+            CollisionMeshes.SurfaceOf(mesh, Vector3.One);
+    }
+
     /// <summary>The live collider of an instance id; other objects do not count.</summary>
     public static Collider? FindCollider(int instanceId) => EngineObject.FindByInstanceId<Collider>(instanceId);
 

@@ -26,6 +26,15 @@ public readonly record struct PhysicsScene(int Handle)
     /// <summary>Runs one step of some seconds, contact callbacks included.</summary>
     public void Simulate(float step) => World?.Step(step);
 
+    /// <summary>Nothing to do: bodies are drawn where the last step left them, whatever their interpolation says.</summary>
+    public void InterpolateBodies()
+    {
+    }
+
+    public void ResetInterpolationPoses()
+    {
+    }
+
     public bool Raycast(Vector3 origin, Vector3 direction, out RaycastHit hit, float maximumDistance = float.PositiveInfinity,
         int layerMask = Physics.DefaultRaycastLayers, TriggerMode triggers = TriggerMode.Global)
     {
@@ -63,28 +72,39 @@ public readonly record struct PhysicsScene(int Handle)
         float maximumDistance = float.PositiveInfinity, int layerMask = Physics.DefaultRaycastLayers, TriggerMode triggers = TriggerMode.Global) =>
         CastAll(Box(center, halfExtents, orientation), direction, hits, maximumDistance, layerMask, triggers);
 
-    /// <summary>
-    /// The colliders that touch or contain the sphere; they stand in memory of the engine that the next query uses again.
-    /// </summary>
-    public ReadOnlySpan<Collider> OverlapSphere(Vector3 center, float radius,
+    /// <summary>The colliders that the sphere touches.</summary>
+    public Collider[] OverlapSphere(Vector3 center, float radius,
         int layerMask = Physics.AllLayers, TriggerMode triggers = TriggerMode.Global) =>
-        Overlap(Shape.Sphere(center, radius), layerMask, triggers);
+        Overlap(Shape.Sphere(center, radius), layerMask, triggers).ToArray();
 
-    public ReadOnlySpan<Collider> OverlapCapsule(Vector3 point1, Vector3 point2, float radius,
+    /// <summary>Writes as many of them as there is room for. Gives their number.</summary>
+    public int OverlapSphere(Vector3 center, float radius, Span<Collider> found,
         int layerMask = Physics.AllLayers, TriggerMode triggers = TriggerMode.Global) =>
-        Overlap(Shape.Capsule(point1, point2, radius), layerMask, triggers);
+        Copy(Overlap(Shape.Sphere(center, radius), layerMask, triggers), found);
 
-    public ReadOnlySpan<Collider> OverlapBox(Vector3 center, Vector3 halfExtents, Quaternion orientation,
+    public Collider[] OverlapCapsule(Vector3 point1, Vector3 point2, float radius,
         int layerMask = Physics.AllLayers, TriggerMode triggers = TriggerMode.Global) =>
-        Overlap(Box(center, halfExtents, orientation), layerMask, triggers);
+        Overlap(Shape.Capsule(point1, point2, radius), layerMask, triggers).ToArray();
+
+    public int OverlapCapsule(Vector3 point1, Vector3 point2, float radius, Span<Collider> found,
+        int layerMask = Physics.AllLayers, TriggerMode triggers = TriggerMode.Global) =>
+        Copy(Overlap(Shape.Capsule(point1, point2, radius), layerMask, triggers), found);
+
+    public Collider[] OverlapBox(Vector3 center, Vector3 halfExtents, Quaternion orientation,
+        int layerMask = Physics.AllLayers, TriggerMode triggers = TriggerMode.Global) =>
+        Overlap(Box(center, halfExtents, orientation), layerMask, triggers).ToArray();
+
+    public int OverlapBox(Vector3 center, Vector3 halfExtents, Quaternion orientation, Span<Collider> found,
+        int layerMask = Physics.AllLayers, TriggerMode triggers = TriggerMode.Global) =>
+        Copy(Overlap(Box(center, halfExtents, orientation), layerMask, triggers), found);
 
     private static Shape Box(Vector3 center, Vector3 halfExtents, Quaternion orientation) =>
         Shape.Box(center, Vector3.Abs(halfExtents), Matrix3.FromRotation(Rotation.Normalize(orientation)));
 
-    private static int Copy(ReadOnlySpan<RaycastHit> found, Span<RaycastHit> hits)
+    private static int Copy<T>(ReadOnlySpan<T> found, Span<T> room)
     {
-        int count = Math.Min(found.Length, hits.Length);
-        found[..count].CopyTo(hits);
+        int count = Math.Min(found.Length, room.Length);
+        found[..count].CopyTo(room);
         return count;
     }
 

@@ -20,6 +20,9 @@ internal struct Gap
     /// </summary>
     private const float CloseCores = 1e-3f;
 
+    /// <summary>A gap that is no wider can be a fault of rounding, in metres.</summary>
+    private const float Rounding = 1e-5f;
+
     private const int MaximumSteps = 32;
 
     /// <summary>
@@ -49,8 +52,8 @@ internal struct Gap
     public static bool Overlaps(in Shape a, in Shape b)
     {
         var simplex = default(Simplex);
-        float radii = a.Radius + b.Radius;
-        return Approach(a, b, 0, radii, ref simplex).LengthSquared() <= radii * radii;
+        float reach = a.Radius + b.Radius + Rounding;
+        return Approach(a, b, 0, reach, ref simplex).LengthSquared() <= reach * reach;
     }
 
     /// <summary>
@@ -63,6 +66,7 @@ internal struct Gap
         if (closest.LengthSquared() < 1e-12f)
             closest = Vector3.UnitX;
         float distance = float.MaxValue; // squared
+        maximum += Rounding;
         simplex.Count = 0;
         for (int step = 0; step < MaximumSteps; step++)
         {

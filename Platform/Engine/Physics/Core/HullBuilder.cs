@@ -145,54 +145,62 @@ internal static class HullBuilder
         return [.. thick];
     }
 
-    /// <summary>Gives each distinct plane one face, whose corners are the vertices in the plane, in order around it.</summary>
+    /// <summary>Gives each distinct plane one face, and keeps the vertices that are corners of one.</summary>
     private static ConvexHull Assemble(Bounds bounds, Vector3[] vertices, List<Triangle> triangles, float flatness)
     {
-        int[] used = [.. triangles.SelectMany(t => new[] { t.A, t.B, t.C }).Distinct().Order()];
-        Vector3[] corners = [.. used.Select(i => vertices[i])];
         var faces = new List<ConvexHull.FacePlane>();
-        var indices = new List<int>();
+        var corners = new List<int>();
         foreach (Triangle triangle in triangles.OrderByDescending(t => Area(t, vertices)))
         {
             if (faces.Any(f => Vector3.Dot(f.Normal, triangle.Normal) > 0.9999f && MathF.Abs(f.Distance - triangle.Distance) <= flatness))
                 continue;
-            List<int> around = CornersInPlane(corners, triangle, flatness);
+            List<int> around = CornersInPlane(vertices, triangle, flatness);
             if (around.Count < 3)
                 continue; // a sliver: the faces beside it cover its place
-            faces.Add(new ConvexHull.FacePlane(triangle.Normal, triangle.Distance, indices.Count, around.Count));
-            indices.AddRange(around);
+            faces.Add(new ConvexHull.FacePlane(triangle.Normal, triangle.Distance, corners.Count, around.Count));
+            corners.AddRange(around);
         }
-        return new ConvexHull(bounds.Center, bounds.Extents, corners, [.. faces], [.. indices]);
+        int[] used = [.. corners.Distinct().Order()];
+        return new ConvexHull(
+            bounds.Center, bounds.Extents, [.. used.Select(i => vertices[i])], [.. faces], [.. corners.Select(i => Array.BinarySearch(used, i))]);
     }
 
     private static float Area(Triangle t, Vector3[] vertices) =>
         Vector3.Cross(vertices[t.B] - vertices[t.A], vertices[t.C] - vertices[t.A]).LengthSquared();
 
+    /// <summary>The corners of the flat polygon around all vertices in a plane, in order.</summary>
     private static List<int> CornersInPlane(Vector3[] vertices, Triangle plane, float flatness)
     {
-        var around = new List<int>();
-        Vector3 middle = default;
-        for (int i = 0; i < vertices.Length; i++)
-        {
-            if (MathF.Abs(Vector3.Dot(plane.Normal, vertices[i]) - plane.Distance) > flatness)
-                continue;
-            around.Add(i);
-            middle += vertices[i];
-        }
-        if (around.Count < 3)
-            return around;
-
-        middle /= around.Count;
         Vector3 u = Directions.Perpendicular(plane.Normal);
         Vector3 v = Vector3.Cross(plane.Normal, u);
-        around.Sort((i, k) => Angle(i).CompareTo(Angle(k)));
-        if (around.Count > ConvexHull.MaximumFaceCorners)
+        var flat = new List<(float U, float V, int Vertex)>();
+        for (int i = 0; i < vertices.Length; i++)
         {
-            int count = around.Count;
-            around = [.. Enumerable.Range(0, ConvexHull.MaximumFaceCorners).Select(i => around[i * count / ConvexHull.MaximumFaceCorners])];
+            if (MathF.Abs(Vector3.Dot(plane.Normal, vertices[i]) - plane.Distance) <= flatness)
+                flat.Add((Vector3.Dot(vertices[i], u), Vector3.Dot(vertices[i], v), i));
         }
-        return around;
 
-        float Angle(int i) => MathF.Atan2(Vector3.Dot(vertices[i] - middle, v), Vector3.Dot(vertices[i] - middle, u));
+        // Once from left to right along the lower side, once back along the upper one.
+        flat.Sort();
+        var around = new List<(float U, float V, int Vertex)>();
+        for (int side = 0; side < 2; side++)
+        {
+            int first = around.Count;
+            foreach ((float U, float V, int Vertex) point in flat)
+            {
+                while (around.Count >= first + 2 && Turn(around[^2], around[^1], point) <= flatness * flatness)
+                    around.RemoveAt(around.Count - 1);
+                around.Add(point);
+            }
+            around.RemoveAt(around.Count - 1); // begins the other side
+            flat.Reverse();
+        }
+        int count = around.Count;
+        return count <= ConvexHull.MaximumFaceCorners
+            ? [.. around.Select(p => p.Vertex)]
+            : [.. Enumerable.Range(0, ConvexHull.MaximumFaceCorners).Select(i => around[i * count / ConvexHull.MaximumFaceCorners].Vertex)];
+
+        static float Turn((float U, float V, int) a, (float U, float V, int) b, (float U, float V, int) c) =>
+            (b.U - a.U) * (c.V - a.V) - (b.V - a.V) * (c.U - a.U);
     }
 }

@@ -83,12 +83,14 @@ internal static class Penetration
         simplex.Corners[2] = third;
         simplex.Reduce();
         simplex.Witnesses(out Vector3 onA, out Vector3 onB);
+        float distance = Rounding - closest.Distance - a.Radius - b.Radius;
+        Vector3 middle = (onA + onB + closest.Normal * (a.Radius - b.Radius)) * 0.5f;
         return new Gap
         {
-            Distance = Rounding - closest.Distance - a.Radius - b.Radius,
+            Distance = distance,
             Normal = closest.Normal,
-            OnA = onA + closest.Normal * a.Radius,
-            OnB = onB - closest.Normal * b.Radius,
+            OnA = middle - closest.Normal * (distance * 0.5f),
+            OnB = middle + closest.Normal * (distance * 0.5f),
         };
     }
 

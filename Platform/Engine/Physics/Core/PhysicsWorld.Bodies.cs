@@ -181,33 +181,11 @@ internal sealed partial class PhysicsWorld
         {
             if (part.Leaf == 0 || part.IsTrigger)
                 continue;
-            var sweep = new FirstObstacle
-            {
-                Part = part,
-                Direction = direction,
-                MeetsBodies = body.CollisionDetectionMode == CollisionDetectionMode.ContinuousDynamic,
-                Free = free,
-            };
-            Sweep(part.Shape, direction, free, ref sweep);
-            free = sweep.Free;
+            bool meetsBodies = body.CollisionDetectionMode == CollisionDetectionMode.ContinuousDynamic;
+            if (SweepFirst(part, part.Shape, direction, free, out CastHit hit, meetsBodies) is not null)
+                free = hit.Distance;
         }
         if (free < length)
             body.HoldBack(start, free / length);
-    }
-
-    private struct FirstObstacle : BoundsTree.ICastVisitor
-    {
-        public Collider Part;
-        public Vector3 Direction;
-        public bool MeetsBodies;
-        public float Free;
-
-        public float Visit(Collider collider, float maximum)
-        {
-            if (collider.IsTrigger || ReferenceEquals(collider.Body, Part.Body) || !MeetsBodies && IsDynamic(collider)
-                || !CollisionFilter.Allows(Part, collider) || !ShapeCasts.Cast(Part.Shape, collider.Shape, Direction, maximum, out CastHit hit))
-                return maximum;
-            return Free = hit.Distance;
-        }
     }
 }

@@ -75,8 +75,51 @@ internal sealed partial class PhysicsWorld
         return CollectionsMarshal.AsSpan(_found);
     }
 
+    /// <summary>The first collider that would stop another one on its way; null when the way is free.</summary>
+    public Collider? SweepFirst(Collider mover, in Shape shape, Vector3 direction, float maximum, out CastHit hit, bool meetsBodies = true)
+    {
+        var search = new NearestObstacle { Mover = mover, Shape = shape, Direction = direction, MeetsBodies = meetsBodies };
+        Sweep(shape, direction, maximum, ref search);
+        hit = search.Hit;
+        return search.Collider;
+    }
+
+    /// <summary>The deepest overlap of a collider, were it a shape, with what would stop it.</summary>
+    public bool TryFindDeepest(Collider mover, in Shape shape, out Gap deepest)
+    {
+        deepest = default;
+        _candidates.Clear();
+        _tree.Overlap(shape.Bounds, _candidates);
+        foreach (Collider candidate in _candidates)
+        {
+            if (IsObstacle(mover, candidate) && Overlaps.TryDeepest(shape, candidate.Shape, 0, out Gap gap) && gap.Distance < deepest.Distance)
+                deepest = gap;
+        }
+        return deepest.Distance < -1e-4f;
+    }
+
+    /// <summary>The normal of the first surface that a ray of unit direction meets among what would stop a collider.</summary>
+    public bool TryFindSurface(Collider mover, Vector3 origin, Vector3 direction, float maximum, out Vector3 normal)
+    {
+        var search = new NearestSurface { Mover = mover, Origin = origin, Direction = direction };
+        _tree.Cast(new BoxRay(origin, direction), maximum, ref search);
+        normal = search.Normal;
+        return search.IsFound;
+    }
+
+    /// <summary>Everything that a collider would meet on its way, once for each.</summary>
+    public void SweepAll(Collider mover, in Shape shape, Vector3 direction, float maximum, bool hitsTriggers, List<RaycastHit> hits)
+    {
+        var search = new AllObstacles { Mover = mover, Shape = shape, Direction = direction, HitsTriggers = hitsTriggers, Hits = hits };
+        Sweep(shape, direction, maximum, ref search);
+    }
+
+    private static bool IsObstacle(Collider mover, Collider other, bool orTrigger = false) =>
+        (orTrigger || !other.IsTrigger) && !ReferenceEquals(mover, other) && (mover.Body is null || !ReferenceEquals(mover.Body, other.Body))
+        && CollisionFilter.Allows(mover, other) && !other.Transform.IsChildOf(mover.Transform);
+
     /// <summary>Visits what a shape may meet on its way, near things first.</summary>
-    public void Sweep<T>(in Shape shape, Vector3 direction, float maximum, ref T visitor) where T : struct, BoundsTree.ICastVisitor
+    private void Sweep<T>(in Shape shape, Vector3 direction, float maximum, ref T visitor) where T : struct, BoundsTree.ICastVisitor
     {
         Bounds bounds = shape.Bounds;
         _tree.Cast(new BoxRay(bounds.Center, direction, bounds.Extents), maximum, ref visitor);
@@ -151,6 +194,59 @@ internal sealed partial class PhysicsWorld
             if (Filter.Allows(collider) && ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
                 Hits.Add(hit.For(collider));
             return maximum;
+        }
+    }
+
+    private struct NearestObstacle : BoundsTree.ICastVisitor
+    {
+        public Collider Mover;
+        public Shape Shape;
+        public Vector3 Direction;
+        public bool MeetsBodies;
+        public Collider? Collider;
+        public CastHit Hit;
+
+        public float Visit(Collider collider, float maximum)
+        {
+            if (!MeetsBodies && IsDynamic(collider) || !IsObstacle(Mover, collider)
+                || !ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
+                return maximum;
+            Collider = collider;
+            Hit = hit;
+            return hit.Distance;
+        }
+    }
+
+    private struct AllObstacles : BoundsTree.ICastVisitor
+    {
+        public Collider Mover;
+        public Shape Shape;
+        public Vector3 Direction;
+        public bool HitsTriggers;
+        public List<RaycastHit> Hits;
+
+        public readonly float Visit(Collider collider, float maximum)
+        {
+            if (IsObstacle(Mover, collider, HitsTriggers) && ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
+                Hits.Add(hit.For(collider));
+            return maximum;
+        }
+    }
+
+    private struct NearestSurface : BoundsTree.ICastVisitor
+    {
+        public Collider Mover;
+        public Vector3 Origin, Direction;
+        public bool IsFound;
+        public Vector3 Normal;
+
+        public float Visit(Collider collider, float maximum)
+        {
+            if (!IsObstacle(Mover, collider) || !RayCasts.Cast(collider.Shape, Origin, Direction, maximum, false, out CastHit hit))
+                return maximum;
+            IsFound = true;
+            Normal = hit.Normal;
+            return hit.Distance;
         }
     }
 }

@@ -162,7 +162,7 @@ internal sealed partial class CommandRunner
             MaterialPass view = material.GetPass(passes[i]);
             _state.Blocks = view.States;
             device.SetState(_state);
-            call.Variant = view.Variant;
+            call.Variant = view.GetVariant(values);
             device.Draw(call);
         }
     }

@@ -81,6 +81,9 @@ internal abstract class GraphicsDevice : IDisposable
 
     internal abstract void FinishReadbacks();
 
+    /// <summary>Waits until all work that was given is done.</summary>
+    internal abstract void Finish();
+
     internal abstract void BeginSample(string name);
 
     internal abstract void EndSample();

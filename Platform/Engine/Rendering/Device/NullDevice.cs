@@ -126,6 +126,10 @@ internal sealed class NullDevice : GraphicsDevice
             request.Complete(data, width, height);
     }
 
+    internal override void Finish()
+    {
+    }
+
     internal override void BeginSample(string name)
     {
     }

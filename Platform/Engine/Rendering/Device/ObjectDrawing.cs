@@ -262,7 +262,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             Override(ref state.Blocks, states);
             OverrideByTag(ref state.Blocks, pass, settings);
             device.SetState(state);
-            call.Variant = pass.Variant;
+            call.Variant = pass.GetVariant(batch.Values);
             device.Draw(call);
         }
     }

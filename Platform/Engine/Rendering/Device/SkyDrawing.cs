@@ -30,7 +30,7 @@ internal static class SkyDrawing
         device.SetState(state);
         device.Draw(new DrawCall
         {
-            Variant = pass.Variant,
+            Variant = pass.GetVariant(null),
             Material = material,
             Topology = MeshTopology.Triangles,
             Count = 3,

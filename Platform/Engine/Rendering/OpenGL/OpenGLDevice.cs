@@ -93,6 +93,8 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 
     internal override void FinishReadbacks() => _readbacks.Deliver(wait: true);
 
+    internal override void Finish() => Gl.Finish();
+
     internal override void BeginSample(string name) => Gl.PushDebugGroup(DebugSource.DebugSourceApplication, 0, (uint)name.Length, name);
 
     internal override void EndSample() => Gl.PopDebugGroup();

@@ -22,13 +22,14 @@ public static class RenderPipelineHost
         RefreshPipeline();
         GraphicsDevice.Current.BeginFrame();
         Context.BeginFrame();
-        SceneRenderers.BeginFrame();
         SceneCulling.BeginFrame();
         TemporaryTextures.DropOld();
         if (Current is null)
             return;
         Cameras.Clear();
         Cameras.AddRange(Camera.All);
+        if (!Cameras.Exists(static camera => camera.TargetTexture == null))
+            ClearPicture();
         Current.CallRender(Context, Cameras);
         FrameFinished?.Invoke(Context);
     }
@@ -39,6 +40,17 @@ public static class RenderPipelineHost
         _asset = null;
         Current?.Dispose();
         Current = null;
+    }
+
+    /// <summary>No camera draws into the window: what was drawn over the last frame would stay.</summary>
+    private static void ClearPicture()
+    {
+        CommandBuffer commands = CommandBuffer.Get("Clear");
+        commands.SetRenderTarget(BackBuffer.Texture);
+        commands.ClearRenderTarget(ClearFlags.Color, Color.Black);
+        Context.Execute(commands);
+        Context.Submit();
+        commands.Release();
     }
 
     private static void RefreshPipeline()

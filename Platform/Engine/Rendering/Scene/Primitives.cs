@@ -8,8 +8,9 @@ public static class Primitives
     /// <summary>An object with the shape's mesh, a collider of its form and the default material.</summary>
     public static GameObject Create(PrimitiveKind kind)
     {
+        Mesh mesh = PrimitiveMeshes.Get(kind);
         var made = new GameObject(kind.ToString());
-        made.AddComponent<MeshFilter>()!.SharedMesh = PrimitiveMeshes.Get(kind);
+        made.AddComponent<MeshFilter>()!.SharedMesh = mesh;
         made.AddComponent<MeshRenderer>()!.SharedMaterial = GraphicsSettings.CurrentPipelineAsset?.DefaultMaterial;
         switch (kind)
         {
@@ -20,7 +21,7 @@ public static class Primitives
                 made.AddComponent<CapsuleCollider>()!.Height = 2;
                 break;
             default:
-                made.AddComponent<BoxCollider>()!.Size = PrimitiveMeshes.Get(kind).Bounds.Size;
+                made.AddComponent<BoxCollider>()!.Size = mesh.Bounds.Size;
                 break;
         }
         return made;

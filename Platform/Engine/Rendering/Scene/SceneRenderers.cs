@@ -18,6 +18,7 @@ internal static class SceneRenderers
     private static uint _layerChanges;
     private static bool _allChanged;
     private static bool _levelsStale;
+    private static int _leavingFrame;
 
     internal static Span<SceneRecord> Records => _records.AsSpan(0, _count);
 
@@ -26,6 +27,7 @@ internal static class SceneRenderers
     internal static void Add(Renderer renderer)
     {
         int place;
+        FreeLeavingPlaces();
         if (FreePlaces.Count > 0)
         {
             place = FreePlaces[^1];
@@ -52,6 +54,7 @@ internal static class SceneRenderers
         if (place < 0)
             return;
         renderer.SceneIndex = -1;
+        FreeLeavingPlaces();
         ReleaseBatches(ref _records[place]);
         _records[place] = default;
         _culling[place] = default;
@@ -69,13 +72,6 @@ internal static class SceneRenderers
 
     /// <summary>Some group has other levels of detail than before.</summary>
     internal static void MarkLevelsChanged() => _levelsStale = true;
-
-    /// <summary>Once a frame, before anything is culled.</summary>
-    internal static void BeginFrame()
-    {
-        FreePlaces.AddRange(LeavingPlaces);
-        LeavingPlaces.Clear();
-    }
 
     /// <summary>Takes over what has changed since the last call.</summary>
     internal static void Refresh()
@@ -97,6 +93,16 @@ internal static class SceneRenderers
         _allChanged = false;
         if (_levelsStale)
             RefreshLevels();
+    }
+
+    /// <summary>What left in an earlier frame stands in no culling result any more.</summary>
+    private static void FreeLeavingPlaces()
+    {
+        if (_leavingFrame == Time.FrameCount)
+            return;
+        _leavingFrame = Time.FrameCount;
+        FreePlaces.AddRange(LeavingPlaces);
+        LeavingPlaces.Clear();
     }
 
     private static void RefreshLevels()

@@ -11,30 +11,35 @@ internal sealed class MaterialPass(Material material, ShaderPass pass)
 
     internal ShaderPass Pass { get; } = pass;
 
-    internal ShaderVariant Variant
-    {
-        get
-        {
-            if (_variant is null || _keywordsVersion != material.Keywords.Version || _globalKeywordsVersion != Shader.GlobalKeywords.Version)
-            {
-                _variant = Pass.GetVariant(Pass.ChooseKeywords(material.Keywords));
-                _keywordsVersion = material.Keywords.Version;
-                _globalKeywordsVersion = Shader.GlobalKeywords.Version;
-            }
-            return _variant;
-        }
-    }
-
     internal ref readonly RenderStateBlock States
     {
         get
         {
-            if (_valuesVersion != material.Values.Version)
-            {
-                _states = Pass.Definition.State.Resolve(material.Values);
-                _valuesVersion = material.Values.Version;
-            }
+            Refresh();
             return ref _states;
         }
+    }
+
+    /// <summary>The variant for an object; one with textures of its own may need another than the material alone.</summary>
+    internal ShaderVariant GetVariant(PropertySheet? own)
+    {
+        Refresh();
+        if (own is null || Pass.Shader.OptionalTextures.Length == 0)
+            return _variant!;
+        return Pass.GetVariant(_variant!.Keywords | Pass.ChooseTextures(own));
+    }
+
+    private void Refresh()
+    {
+        if (_valuesVersion == material.Values.Version && _keywordsVersion == material.Keywords.Version
+            && _globalKeywordsVersion == Shader.GlobalKeywords.Version)
+            return;
+        _valuesVersion = material.Values.Version;
+        _keywordsVersion = material.Keywords.Version;
+        _globalKeywordsVersion = Shader.GlobalKeywords.Version;
+        _states = Pass.Definition.State.Resolve(material.Values);
+        ulong keywords = Pass.ChooseKeywords(material.Keywords) | Pass.ChooseTextures(material.Values);
+        if (_variant is null || _variant.Keywords != keywords)
+            _variant = Pass.GetVariant(keywords);
     }
 }

@@ -17,6 +17,7 @@ public sealed class Shader : EngineObject
         Name = definition.Name;
         Passes = [.. definition.Passes.Select(p => new ShaderPass(this, p))];
         InstancedProperties = [.. definition.Properties.Where(p => (p.Role & ShaderPropertyRole.Instanced) != 0)];
+        OptionalTextures = [.. definition.Properties.Where(p => (p.Role & ShaderPropertyRole.Optional) != 0).Select(p => p.Id)];
     }
 
     /// <summary>The keywords that are on for all shaders.</summary>
@@ -37,6 +38,8 @@ public sealed class Shader : EngineObject
 
     /// <summary>The values that may differ between the objects of one draw.</summary>
     internal ShaderProperty[] InstancedProperties { get; }
+
+    internal int[] OptionalTextures { get; }
 
     /// <summary>The same number for a name for the whole run, from 1 on.</summary>
     public static int PropertyToId(string name) => PropertyNames.GetId(name);

@@ -40,6 +40,9 @@ internal enum ShaderPropertyRole
 
     /// <summary>Each object of an instanced draw may have its own value.</summary>
     Instanced = 2,
+
+    /// <summary>A texture that may be missing: then the code is compiled without it.</summary>
+    Optional = 4,
 }
 
 /// <summary>A declared property with its default: numbers, or the name of a built-in texture.</summary>

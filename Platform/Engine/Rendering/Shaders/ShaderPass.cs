@@ -22,6 +22,19 @@ internal sealed class ShaderPass(Shader shader, ShaderPassDefinition definition)
         return mask;
     }
 
+    /// <summary>The shader's optional textures that are there, one bit each from the highest down.</summary>
+    internal ulong ChooseTextures(PropertySheet values)
+    {
+        ulong mask = 0;
+        int[] textures = Shader.OptionalTextures;
+        for (int i = 0; i < textures.Length; i++)
+        {
+            if (values[textures[i]].Resource is not null)
+                mask |= 1ul << 63 - i;
+        }
+        return mask;
+    }
+
     internal ShaderVariant GetVariant(ulong keywords)
     {
         if (!_variants.TryGetValue(keywords, out ShaderVariant? variant))
@@ -52,6 +65,11 @@ internal sealed class ShaderVariant(ShaderPass pass, ulong keywords)
         {
             if ((Keywords & 1ul << i) != 0)
                 yield return Rendering.KeywordNames.Table.GetName(Pass.Definition.Keywords[i]);
+        }
+        for (int i = 0; i < Pass.Shader.OptionalTextures.Length; i++)
+        {
+            if ((Keywords & 1ul << 63 - i) != 0)
+                yield return "HAS" + Shader.PropertyName(Pass.Shader.OptionalTextures[i]);
         }
     }
 }

@@ -1,8 +1,29 @@
+using System.Numerics;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>Capsules for physics. The direction is an axis: 0 capsule, 1 y, 2 z.</summary>
 public static class CapsuleColliderImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetCenter, CapsuleCollider_GetCenter);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetRadius, CapsuleCollider_GetRadius);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetHeight, CapsuleCollider_GetHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetDirection, CapsuleCollider_GetDirection);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetCenter, CapsuleCollider_SetCenter);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetRadius, CapsuleCollider_SetRadius);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetHeight, CapsuleCollider_SetHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetDirection, CapsuleCollider_SetDirection);
     }
+
+    private static void CapsuleCollider_GetCenter(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Center);
+    private static void CapsuleCollider_GetRadius(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Radius);
+    private static void CapsuleCollider_GetHeight(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Height);
+    private static void CapsuleCollider_GetDirection(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Direction);
+    private static void CapsuleCollider_SetCenter(MemoryStore store) => ComponentCalls.Set(store, static (CapsuleCollider capsule, Vector3 value) => capsule.Center = value);
+    private static void CapsuleCollider_SetRadius(MemoryStore store) => ComponentCalls.Set(store, static (CapsuleCollider capsule, float value) => capsule.Radius = value);
+    private static void CapsuleCollider_SetHeight(MemoryStore store) => ComponentCalls.Set(store, static (CapsuleCollider capsule, float value) => capsule.Height = value);
+    private static void CapsuleCollider_SetDirection(MemoryStore store) => ComponentCalls.Set(store, static (CapsuleCollider capsule, int value) => capsule.Direction = value);
 }

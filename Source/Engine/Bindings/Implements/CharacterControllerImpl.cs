@@ -1,8 +1,79 @@
+using System.Numerics;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>Characters that walk. During a move the script may be told of hits, which replaces the store: the answer comes last.</summary>
 public static class CharacterControllerImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetVelocity, CharacterController_GetVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetIsGrounded, CharacterController_GetIsGrounded);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetCollisionFlags, CharacterController_GetCollisionFlags);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetCenter, CharacterController_GetCenter);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetRadius, CharacterController_GetRadius);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetHeight, CharacterController_GetHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetSlopeLimit, CharacterController_GetSlopeLimit);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetStepOffset, CharacterController_GetStepOffset);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetSkinWidth, CharacterController_GetSkinWidth);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetMinMoveDistance, CharacterController_GetMinMoveDistance);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetDetectCollisions, CharacterController_GetDetectCollisions);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetEnableOverlapRecover, CharacterController_GetEnableOverlapRecover);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetCenter, CharacterController_SetCenter);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetRadius, CharacterController_SetRadius);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetHeight, CharacterController_SetHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetSlopeLimit, CharacterController_SetSlopeLimit);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetStepOffset, CharacterController_SetStepOffset);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetSkinWidth, CharacterController_SetSkinWidth);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetMinMoveDistance, CharacterController_SetMinMoveDistance);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetDetectCollisions, CharacterController_SetDetectCollisions);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetEnableOverlapRecover, CharacterController_SetEnableOverlapRecover);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SimpleMove, CharacterController_SimpleMove);
+        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_Move, CharacterController_Move);
     }
+
+    private static void CharacterController_GetVelocity(MemoryStore store) => Get(store, static character => character.Velocity);
+    private static void CharacterController_GetIsGrounded(MemoryStore store) => Get(store, static character => character.IsGrounded);
+    private static void CharacterController_GetCollisionFlags(MemoryStore store) => Get(store, static character => (byte)character.CollisionFlags);
+    private static void CharacterController_GetCenter(MemoryStore store) => Get(store, static character => character.Center);
+    private static void CharacterController_GetRadius(MemoryStore store) => Get(store, static character => character.Radius);
+    private static void CharacterController_GetHeight(MemoryStore store) => Get(store, static character => character.Height);
+    private static void CharacterController_GetSlopeLimit(MemoryStore store) => Get(store, static character => character.SlopeLimit);
+    private static void CharacterController_GetStepOffset(MemoryStore store) => Get(store, static character => character.StepOffset);
+    private static void CharacterController_GetSkinWidth(MemoryStore store) => Get(store, static character => character.SkinWidth);
+    private static void CharacterController_GetMinMoveDistance(MemoryStore store) => Get(store, static character => character.MinMoveDistance);
+    private static void CharacterController_GetDetectCollisions(MemoryStore store) => Get(store, static character => character.DetectCollisions);
+    private static void CharacterController_GetEnableOverlapRecover(MemoryStore store) => Get(store, static character => character.EnableOverlapRecover);
+    private static void CharacterController_SetCenter(MemoryStore store) => Set<Vector3>(store, static (character, value) => character.Center = value);
+    private static void CharacterController_SetRadius(MemoryStore store) => Set<float>(store, static (character, value) => character.Radius = value);
+    private static void CharacterController_SetHeight(MemoryStore store) => Set<float>(store, static (character, value) => character.Height = value);
+    private static void CharacterController_SetSlopeLimit(MemoryStore store) => Set<float>(store, static (character, value) => character.SlopeLimit = value);
+    private static void CharacterController_SetStepOffset(MemoryStore store) => Set<float>(store, static (character, value) => character.StepOffset = value);
+    private static void CharacterController_SetSkinWidth(MemoryStore store) => Set<float>(store, static (character, value) => character.SkinWidth = value);
+    private static void CharacterController_SetMinMoveDistance(MemoryStore store) => Set<float>(store, static (character, value) => character.MinMoveDistance = value);
+    private static void CharacterController_SetDetectCollisions(MemoryStore store) => Set<bool>(store, static (character, value) => character.DetectCollisions = value);
+    private static void CharacterController_SetEnableOverlapRecover(MemoryStore store) => Set<bool>(store, static (character, value) => character.EnableOverlapRecover = value);
+
+    // Handle, speed -> whether it stands on something.
+    private static void CharacterController_SimpleMove(MemoryStore store)
+    {
+        var character = store.ReadUnityObject<CharacterController>();
+        Vector3 speed = store.Read<Vector3>();
+        bool isGrounded = character != null && character.SimpleMove(speed);
+        SharedInvokeStack.Return(isGrounded);
+    }
+
+    // Handle, displacement -> what the move touched, one byte.
+    private static void CharacterController_Move(MemoryStore store)
+    {
+        var character = store.ReadUnityObject<CharacterController>();
+        Vector3 displacement = store.Read<Vector3>();
+        CollisionFlags touched = character != null ? character.Move(displacement) : CollisionFlags.None;
+        SharedInvokeStack.Return((byte)touched);
+    }
+
+    private static void Get<T>(MemoryStore store, Func<CharacterController, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+
+    private static void Set<T>(MemoryStore store, Action<CharacterController, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

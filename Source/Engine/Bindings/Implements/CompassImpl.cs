@@ -17,12 +17,13 @@ public static class CompassImpl
         ManagedInvokeBridge.Bind(MethodSigCS.Compass_GetTrueHeading, Compass_GetTrueHeading);
     }
 
+    // Twin -> handle.
     private static void Compass_Alloc(MemoryStore store)
     {
         LongPtr twin = store.Read<LongPtr>();
         if (twin == 0)
             throw new NullReferenceException("Compass_Alloc handle");
-        SharedInvokeStack.Return(new CompassWrapper(twin, new Compass()).managed_token);
+        SharedInvokeStack.Return(new CompassWrapper(new Compass(), twin).managed_token);
     }
 
     private static void Compass_GetEnabled(MemoryStore store) => SharedInvokeStack.Return(ReadCompass(store).Enabled);

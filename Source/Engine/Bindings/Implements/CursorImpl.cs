@@ -23,7 +23,7 @@ public static class CursorImpl
 
     private static void Cursor_SetVisible(MemoryStore store) => Cursor.Visible = store.Read<bool>();
 
-    /// <summary>Texture handle, hotspot, mode. Handle 0 gives the arrow back; one that names no texture changes nothing.</summary>
+    // Texture handle, hotspot, mode. Handle 0 gives the arrow back; one that names no texture changes nothing.
     private static void Cursor_SetCursor(MemoryStore store)
     {
         int handle = store.Read<int>();

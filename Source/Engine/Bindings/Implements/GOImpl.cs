@@ -26,6 +26,7 @@ public static class GOImpl
         ManagedInvokeBridge.Bind(MethodSigCS.GO_GetTag, GO_GetTag);
         ManagedInvokeBridge.Bind(MethodSigCS.GO_SetTag, GO_SetTag);
         ManagedInvokeBridge.Bind(MethodSigCS.GO_DuplicatesValidation, GO_DuplicatesValidation);
+        ManagedInvokeBridge.Bind(MethodSigCS.GO_CreatePrimitive, GO_CreatePrimitive);
         ManagedInvokeBridge.Bind(MethodSigCS.GO_FindGameObjectWithTag, GO_FindGameObjectWithTag);
         ManagedInvokeBridge.Bind(MethodSigCS.GO_FindGameObjectsWithTag, GO_FindGameObjectsWithTag);
         ManagedInvokeBridge.Bind(MethodSigCS.GO_Find, GO_Find);
@@ -132,6 +133,10 @@ public static class GOImpl
             Log.Warning("Missing reference!");
         SharedInvokeStack.Return(isFree);
     }
+
+    // Kind -> the new object's pointer.
+    private static void GO_CreatePrimitive(MemoryStore store) =>
+        SharedInvokeStack.Return(Primitives.Create(store.Read<PrimitiveKind>()).ToNativePointer());
 
     // Tag -> the first active object with it, or 0.
     private static void GO_FindGameObjectWithTag(MemoryStore store) =>

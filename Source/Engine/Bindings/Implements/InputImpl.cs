@@ -16,8 +16,10 @@ public static class InputImpl
         ManagedInvokeBridge.Bind(MethodSigCS.Input_GetTouch, Input_GetTouch);
     }
 
+    // Address for the records, byte count.
     private static void Input_GetAccelerationEvents(MemoryStore store) => CopyToScript(store, Input.AccelerationEvents);
 
+    // -> twin.
     private static void Input_GetCompass(MemoryStore store)
     {
         CompassWrapper? wrapper = BindingObjectManager.FindWrapper<CompassWrapper>(Input.Compass);
@@ -26,6 +28,7 @@ public static class InputImpl
         SharedInvokeStack.Return(wrapper.native_token);
     }
 
+    // -> twin, 0 without a gyroscope.
     private static void Input_GetGyro(MemoryStore store)
     {
         if (!DeviceSensors.HasGyroscope)
@@ -39,15 +42,18 @@ public static class InputImpl
         SharedInvokeStack.Return(wrapper.native_token);
     }
 
+    // -> a twin of its own each time.
     private static void Input_GetLocation(MemoryStore store) =>
         SharedInvokeStack.Return(new LocationServiceWrapper(Input.Location).native_token);
 
+    // Index, address for the record, byte count.
     private static void Input_GetPenEvent(MemoryStore store)
     {
         int index = store.Read<int>();
         CopyToScript(store, Input.PenEvents.Slice(index, 1));
     }
 
+    // Index, address for the record, byte count.
     private static void Input_GetTouch(MemoryStore store)
     {
         int index = store.Read<int>();

@@ -15,6 +15,7 @@ public static class LocationServiceImpl
         ManagedInvokeBridge.Bind(MethodSigCS.LocationService_Stop, Stop);
     }
 
+    // Twin -> handle.
     private static void LocationService_Alloc(MemoryStore store)
     {
         LongPtr twin = store.Read<LongPtr>();
@@ -25,6 +26,7 @@ public static class LocationServiceImpl
 
     private static void GetIsEnabledByUser(MemoryStore store) => SharedInvokeStack.Return(ReadService(store).IsEnabledByUser);
 
+    // Handle, address for the location record, byte count.
     private static void GetLastData(MemoryStore store)
     {
         LocationService service = ReadService(store);

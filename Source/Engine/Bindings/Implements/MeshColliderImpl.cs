@@ -1,8 +1,40 @@
+using System.Numerics;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>Meshes for physics.</summary>
 public static class MeshColliderImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_GetSharedMesh, MeshCollider_GetSharedMesh);
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_GetConvex, MeshCollider_GetConvex);
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_GetCookingOptions, MeshCollider_GetCookingOptions);
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_SetSharedMesh, MeshCollider_SetSharedMesh);
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_SetConvex, MeshCollider_SetConvex);
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_SetCookingOptions, MeshCollider_SetCookingOptions);
     }
+
+    // Handle -> the mesh's pointer, or 0.
+    private static void MeshCollider_GetSharedMesh(MemoryStore store)
+    {
+        var collider = store.ReadUnityObject<MeshCollider>();
+        SharedInvokeStack.Return(collider != null ? collider.SharedMesh.ToNativePointer() : 0);
+    }
+
+    private static void MeshCollider_GetConvex(MemoryStore store) => ComponentCalls.Get(store, static (MeshCollider collider) => collider.Convex);
+    private static void MeshCollider_GetCookingOptions(MemoryStore store) => ComponentCalls.Get(store, static (MeshCollider collider) => (byte)collider.CookingOptions);
+
+    // Handle, handle of the mesh or 0.
+    private static void MeshCollider_SetSharedMesh(MemoryStore store)
+    {
+        var collider = store.ReadUnityObject<MeshCollider>();
+        var mesh = store.ReadUnityObject<Mesh>();
+        if (collider != null)
+            collider.SharedMesh = mesh;
+    }
+
+    private static void MeshCollider_SetConvex(MemoryStore store) => ComponentCalls.Set(store, static (MeshCollider collider, bool value) => collider.Convex = value);
+    private static void MeshCollider_SetCookingOptions(MemoryStore store) => ComponentCalls.Set(store, static (MeshCollider collider, byte value) => collider.CookingOptions = (MeshCookingOptions)value);
 }

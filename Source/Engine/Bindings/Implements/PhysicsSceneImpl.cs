@@ -1,8 +1,167 @@
+using System.Numerics;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>Steps and queries of one physics scene. An unknown scene is empty.</summary>
 public static class PhysicsSceneImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_IsValid, PhysicsScene_IsValid);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_IsEmpty, PhysicsScene_IsEmpty);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_Simulate, PhysicsScene_Simulate);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_InterpolateBodies, PhysicsScene_InterpolateBodies);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_ResetInterpolationPoses, PhysicsScene_ResetInterpolationPoses);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_Raycast, PhysicsScene_Raycast);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_RaycastNonAlloc, PhysicsScene_RaycastNonAlloc);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_CapsuleCast, PhysicsScene_CapsuleCast);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_CapsuleCastNonAlloc, PhysicsScene_CapsuleCastNonAlloc);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_OverlapCapsuleNonAlloc, PhysicsScene_OverlapCapsuleNonAlloc);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_SphereCast, PhysicsScene_SphereCast);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_SphereCastNonAlloc, PhysicsScene_SphereCastNonAlloc);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_OverlapSphereNonAlloc, PhysicsScene_OverlapSphereNonAlloc);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_BoxCast, PhysicsScene_BoxCast);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_BoxCastNonAlloc, PhysicsScene_BoxCastNonAlloc);
+        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_OverlapBoxNonAlloc, PhysicsScene_OverlapBoxNonAlloc);
+    }
+
+    private static void PhysicsScene_IsValid(MemoryStore store) => SharedInvokeStack.Return(store.Read<PhysicsScene>().IsValid);
+
+    private static void PhysicsScene_IsEmpty(MemoryStore store) => SharedInvokeStack.Return(store.Read<PhysicsScene>().IsEmpty);
+
+    // Scene, seconds.
+    private static void PhysicsScene_Simulate(MemoryStore store)
+    {
+        var scene = store.Read<PhysicsScene>();
+        float step = store.Read<float>();
+        scene.Simulate(step);
+    }
+
+    private static void PhysicsScene_InterpolateBodies(MemoryStore store) => store.Read<PhysicsScene>().InterpolateBodies();
+
+    private static void PhysicsScene_ResetInterpolationPoses(MemoryStore store) => store.Read<PhysicsScene>().ResetInterpolationPoses();
+
+    // Scene, origin, direction, maximum distance, layers, trigger mode -> hit, whether something is hit.
+    private static void PhysicsScene_Raycast(MemoryStore store)
+    {
+        var scene = store.Read<PhysicsScene>();
+        var ray = store.Read<Ray>();
+        CastArguments cast = store.Read<CastArguments>();
+        bool met = scene.Raycast(ray.Origin, ray.Direction, out RaycastHit hit, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        ReturnHit(met, hit);
+    }
+
+    // The same with address and capacity after the direction -> int number of hits written.
+    private static void PhysicsScene_RaycastNonAlloc(MemoryStore store)
+    {
+        var scene = store.Read<PhysicsScene>();
+        var ray = store.Read<Ray>();
+        ResultArguments results = store.Read<ResultArguments>();
+        CastArguments cast = store.Read<CastArguments>();
+        RaycastHit[] hits = RequestHits(results);
+        int found = scene.Raycast(ray.Origin, ray.Direction, hits, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        ReturnHits(results, hits, found);
+    }
+
+    // Scene, both ends, radius, direction, maximum distance, layers, trigger mode -> hit, whether something is hit.
+    private static void PhysicsScene_CapsuleCast(MemoryStore store)
+    {
+        var scene = store.Read<PhysicsScene>();
+        CapsuleArguments capsule = store.Read<CapsuleArguments>();
+        Vector3 direction = store.Read<Vector3>();
+        CastArguments cast = store.Read<CastArguments>();
+        bool met = scene.CapsuleCast(capsule.From, capsule.To, capsule.Radius, direction, out RaycastHit hit, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        ReturnHit(met, hit);
+    }
+
+    // The same with address and capacity after the direction -> int number of hits written.
+    private static void PhysicsScene_CapsuleCastNonAlloc(MemoryStore store)
+    {
+        var scene = store.Read<PhysicsScene>();
+        CapsuleArguments capsule = store.Read<CapsuleArguments>();
+        Vector3 direction = store.Read<Vector3>();
+        ResultArguments results = store.Read<ResultArguments>();
+        CastArguments cast = store.Read<CastArguments>();
+        RaycastHit[] hits = RequestHits(results);
+        int found = scene.CapsuleCast(capsule.From, capsule.To, capsule.Radius, direction, hits, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        ReturnHits(results, hits, found);
+    }
+
+    // Scene, both ends, radius, address and capacity, layers, trigger mode -> int number of pointers written.
+    private static void PhysicsScene_OverlapCapsuleNonAlloc(MemoryStore store) => FoundColliders.OverlapCapsule(store, store.Read<PhysicsScene>());
+
+    // Scene, centre, radius, direction, maximum distance, layers, trigger mode -> hit, whether something is hit.
+    private static void PhysicsScene_SphereCast(MemoryStore store)
+    {
+        var scene = store.Read<PhysicsScene>();
+        SphereArguments sphere = store.Read<SphereArguments>();
+        Vector3 direction = store.Read<Vector3>();
+        CastArguments cast = store.Read<CastArguments>();
+        bool met = scene.SphereCast(sphere.Center, sphere.Radius, direction, out RaycastHit hit, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        ReturnHit(met, hit);
+    }
+
+    // The same with address and capacity after the direction -> int number of hits written.
+    private static void PhysicsScene_SphereCastNonAlloc(MemoryStore store)
+    {
+        var scene = store.Read<PhysicsScene>();
+        SphereArguments sphere = store.Read<SphereArguments>();
+        Vector3 direction = store.Read<Vector3>();
+        ResultArguments results = store.Read<ResultArguments>();
+        CastArguments cast = store.Read<CastArguments>();
+        RaycastHit[] hits = RequestHits(results);
+        int found = scene.SphereCast(sphere.Center, sphere.Radius, direction, hits, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        ReturnHits(results, hits, found);
+    }
+
+    // Scene, centre, radius, address and capacity, layers, trigger mode -> int number of pointers written.
+    private static void PhysicsScene_OverlapSphereNonAlloc(MemoryStore store) => FoundColliders.OverlapSphere(store, store.Read<PhysicsScene>());
+
+    // Scene, centre, half extents, direction, orientation, maximum distance, layers, trigger mode -> hit, whether something is hit.
+    private static void PhysicsScene_BoxCast(MemoryStore store)
+    {
+        var scene = store.Read<PhysicsScene>();
+        BoxArguments box = store.Read<BoxArguments>();
+        Vector3 direction = store.Read<Vector3>();
+        Quaternion orientation = store.Read<Quaternion>();
+        CastArguments cast = store.Read<CastArguments>();
+        bool met = scene.BoxCast(box.Center, box.HalfExtents, direction, out RaycastHit hit, orientation, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        ReturnHit(met, hit);
+    }
+
+    // The same with address and capacity between direction and orientation -> int number of hits written.
+    private static void PhysicsScene_BoxCastNonAlloc(MemoryStore store)
+    {
+        var scene = store.Read<PhysicsScene>();
+        BoxArguments box = store.Read<BoxArguments>();
+        Vector3 direction = store.Read<Vector3>();
+        ResultArguments results = store.Read<ResultArguments>();
+        Quaternion orientation = store.Read<Quaternion>();
+        CastArguments cast = store.Read<CastArguments>();
+        RaycastHit[] hits = RequestHits(results);
+        int found = scene.BoxCast(box.Center, box.HalfExtents, direction, hits, orientation, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        ReturnHits(results, hits, found);
+    }
+
+    // Scene, centre, half extents, address and capacity, orientation, layers, trigger mode -> int number of pointers written.
+    private static void PhysicsScene_OverlapBoxNonAlloc(MemoryStore store) => FoundColliders.OverlapBox(store, store.Read<PhysicsScene>());
+
+    /// <summary>The record of 44 bytes, all 0 for a miss, then whether something was hit.</summary>
+    internal static void ReturnHit(bool met, in RaycastHit hit)
+    {
+        MemoryStore answer = SharedInvokeStack.BeforePush();
+        answer.Write(met ? hit : default);
+        answer.Write(met);
+        SharedInvokeStack.Push();
+    }
+
+    private static RaycastHit[] RequestHits(ResultArguments results) => SharedBuffer.raycast_hit.Request(results.View<RaycastHit>().Length);
+
+    private static void ReturnHits(ResultArguments results, RaycastHit[] hits, int found)
+    {
+        int count = Math.Min(found, results.Capacity);
+        hits.AsSpan(0, count).CopyTo(results.View<RaycastHit>());
+        SharedInvokeStack.Return(count);
     }
 }

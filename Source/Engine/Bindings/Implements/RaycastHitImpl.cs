@@ -1,8 +1,69 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>What the script cannot read from a hit record itself.</summary>
 public static class RaycastHitImpl
 {
+    /// <summary>An instance id, seen as the engine's record of a found collider as well.</summary>
+    [StructLayout(LayoutKind.Explicit)]
+    public struct ColliderWrapper
+    {
+        [FieldOffset(0)] public int collider;
+        [FieldOffset(0)] public ColliderHit container;
+
+        public static implicit operator ColliderWrapper(int collider) => new() { collider = collider };
+
+        public static implicit operator ColliderWrapper(Collider? collider) => collider != null ? collider.InstanceId : 0;
+
+        public static implicit operator ColliderWrapper(ColliderHit container) => new() { container = container };
+
+        public static implicit operator ColliderHit(ColliderWrapper wrapper) => wrapper.container;
+
+        /// <summary>None when the id names no live collider.</summary>
+        public static implicit operator Collider?(ColliderWrapper wrapper) => wrapper.container.Collider;
+    }
+
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetTextureCoord, RaycastHit_GetTextureCoord);
+        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetTextureCoord2, RaycastHit_GetTextureCoord2);
+        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetLightmapCoord, RaycastHit_GetLightmapCoord);
+        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetCollider, RaycastHit_GetCollider);
+        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetRigidbody, RaycastHit_GetRigidbody);
+        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetTransform, RaycastHit_GetTransform);
+    }
+
+    // Address of a hit record -> coordinate.
+    private static void RaycastHit_GetTextureCoord(MemoryStore store) => SharedInvokeStack.Return(ReadHit(store).TextureCoordinate);
+
+    private static void RaycastHit_GetTextureCoord2(MemoryStore store) => SharedInvokeStack.Return(ReadHit(store).SecondTextureCoordinate);
+
+    private static void RaycastHit_GetLightmapCoord(MemoryStore store) => SharedInvokeStack.Return(ReadHit(store).LightmapCoordinate);
+
+    // Instance id of a collider -> its pointer.
+    private static void RaycastHit_GetCollider(MemoryStore store) => SharedInvokeStack.Return(ReadCollider(store).ToNativePointer());
+
+    // Instance id of a collider -> the pointer of its body, or 0.
+    private static void RaycastHit_GetRigidbody(MemoryStore store) =>
+        SharedInvokeStack.Return(ReadCollider(store)?.AttachedRigidbody.ToNativePointer() ?? 0);
+
+    // Instance id of a collider -> the pointer of its body's object, or of its own when it has no body.
+    private static void RaycastHit_GetTransform(MemoryStore store)
+    {
+        Collider? collider = ReadCollider(store);
+        Component? owner = collider?.AttachedRigidbody ?? (Component?)collider;
+        SharedInvokeStack.Return((owner?.GameObject).ToNativePointer());
+    }
+
+    private static RaycastHit ReadHit(MemoryStore store) => ScriptMemory.View<RaycastHit>(store.Read<LongPtr>(), 1)[0];
+
+    /// <summary>A live one, or none.</summary>
+    private static Collider? ReadCollider(MemoryStore store)
+    {
+        ColliderWrapper wrapper = store.Read<int>();
+        return wrapper;
     }
 }

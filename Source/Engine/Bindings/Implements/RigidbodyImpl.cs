@@ -1,8 +1,226 @@
+using System.Numerics;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>Bodies that physics moves.</summary>
 public static class RigidbodyImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetVelocity, Rigidbody_GetVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAngularVelocity, Rigidbody_GetAngularVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetDrag, Rigidbody_GetDrag);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAngularDrag, Rigidbody_GetAngularDrag);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetMass, Rigidbody_GetMass);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetUseGravity, Rigidbody_GetUseGravity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetMaxDepenetrationVelocity, Rigidbody_GetMaxDepenetrationVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetIsKinematic, Rigidbody_GetIsKinematic);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetFreezeRotation, Rigidbody_GetFreezeRotation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetConstraints, Rigidbody_GetConstraints);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetCollisionDetectionMode, Rigidbody_GetCollisionDetectionMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAutomaticCenterOfMass, Rigidbody_GetAutomaticCenterOfMass);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetCenterOfMass, Rigidbody_GetCenterOfMass);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetWorldCenterOfMass, Rigidbody_GetWorldCenterOfMass);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAutomaticInertiaTensor, Rigidbody_GetAutomaticInertiaTensor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetInertiaTensorRotation, Rigidbody_GetInertiaTensorRotation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetInertiaTensor, Rigidbody_GetInertiaTensor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetDetectCollisions, Rigidbody_GetDetectCollisions);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetPosition, Rigidbody_GetPosition);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetRotation, Rigidbody_GetRotation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetInterpolation, Rigidbody_GetInterpolation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetSolverIterations, Rigidbody_GetSolverIterations);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetSleepThreshold, Rigidbody_GetSleepThreshold);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetMaxAngularVelocity, Rigidbody_GetMaxAngularVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetMaxLinearVelocity, Rigidbody_GetMaxLinearVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetSolverVelocityIterations, Rigidbody_GetSolverVelocityIterations);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetExcludeLayers, Rigidbody_GetExcludeLayers);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetIncludeLayers, Rigidbody_GetIncludeLayers);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetVelocity, Rigidbody_SetVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetAngularVelocity, Rigidbody_SetAngularVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetDrag, Rigidbody_SetDrag);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetAngularDrag, Rigidbody_SetAngularDrag);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetMass, Rigidbody_SetMass);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetUseGravity, Rigidbody_SetUseGravity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetMaxDepenetrationVelocity, Rigidbody_SetMaxDepenetrationVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetIsKinematic, Rigidbody_SetIsKinematic);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetFreezeRotation, Rigidbody_SetFreezeRotation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetConstraints, Rigidbody_SetConstraints);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetCollisionDetectionMode, Rigidbody_SetCollisionDetectionMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetAutomaticCenterOfMass, Rigidbody_SetAutomaticCenterOfMass);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetCenterOfMass, Rigidbody_SetCenterOfMass);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetAutomaticInertiaTensor, Rigidbody_SetAutomaticInertiaTensor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetInertiaTensorRotation, Rigidbody_SetInertiaTensorRotation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetInertiaTensor, Rigidbody_SetInertiaTensor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetDetectCollisions, Rigidbody_SetDetectCollisions);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetPosition, Rigidbody_SetPosition);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetRotation, Rigidbody_SetRotation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetInterpolation, Rigidbody_SetInterpolation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetSolverIterations, Rigidbody_SetSolverIterations);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetSleepThreshold, Rigidbody_SetSleepThreshold);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetMaxAngularVelocity, Rigidbody_SetMaxAngularVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetMaxLinearVelocity, Rigidbody_SetMaxLinearVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetSolverVelocityIterations, Rigidbody_SetSolverVelocityIterations);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetExcludeLayers, Rigidbody_SetExcludeLayers);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetIncludeLayers, Rigidbody_SetIncludeLayers);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetDensity, Rigidbody_SetDensity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_MovePosition, Rigidbody_MovePosition);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_MoveRotation, Rigidbody_MoveRotation);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_Move, Rigidbody_Move);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_Sleep, Rigidbody_Sleep);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_IsSleeping, Rigidbody_IsSleeping);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_WakeUp, Rigidbody_WakeUp);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_ResetCenterOfMass, Rigidbody_ResetCenterOfMass);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_ResetInertiaTensor, Rigidbody_ResetInertiaTensor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetRelativePointVelocity, Rigidbody_GetRelativePointVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetPointVelocity, Rigidbody_GetPointVelocity);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAccumulatedForce, Rigidbody_GetAccumulatedForce);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAccumulatedTorque, Rigidbody_GetAccumulatedTorque);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddForce, Rigidbody_AddForce);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddRelativeForce, Rigidbody_AddRelativeForce);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddTorque, Rigidbody_AddTorque);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddRelativeTorque, Rigidbody_AddRelativeTorque);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddForceAtPosition, Rigidbody_AddForceAtPosition);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddExplosionForce, Rigidbody_AddExplosionForce);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_ClosestPointOnBounds, Rigidbody_ClosestPointOnBounds);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SweepTest, Rigidbody_SweepTest);
+        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SweepTestAll, Rigidbody_SweepTestAll);
     }
+
+    private static void Rigidbody_GetVelocity(MemoryStore store) => Get(store, static body => body.Velocity);
+    private static void Rigidbody_GetAngularVelocity(MemoryStore store) => Get(store, static body => body.AngularVelocity);
+    private static void Rigidbody_GetDrag(MemoryStore store) => Get(store, static body => body.Drag);
+    private static void Rigidbody_GetAngularDrag(MemoryStore store) => Get(store, static body => body.AngularDrag);
+    private static void Rigidbody_GetMass(MemoryStore store) => Get(store, static body => body.Mass);
+    private static void Rigidbody_GetUseGravity(MemoryStore store) => Get(store, static body => body.UseGravity);
+    private static void Rigidbody_GetMaxDepenetrationVelocity(MemoryStore store) => Get(store, static body => body.MaxDepenetrationVelocity);
+    private static void Rigidbody_GetIsKinematic(MemoryStore store) => Get(store, static body => body.IsKinematic);
+    private static void Rigidbody_GetFreezeRotation(MemoryStore store) => Get(store, static body => body.FreezeRotation);
+    private static void Rigidbody_GetConstraints(MemoryStore store) => Get(store, static body => (byte)body.Constraints);
+    private static void Rigidbody_GetCollisionDetectionMode(MemoryStore store) => Get(store, static body => (byte)body.CollisionDetectionMode);
+    private static void Rigidbody_GetAutomaticCenterOfMass(MemoryStore store) => Get(store, static body => body.AutomaticCenterOfMass);
+    private static void Rigidbody_GetCenterOfMass(MemoryStore store) => Get(store, static body => body.CenterOfMass);
+    private static void Rigidbody_GetWorldCenterOfMass(MemoryStore store) => Get(store, static body => body.WorldCenterOfMass);
+    private static void Rigidbody_GetAutomaticInertiaTensor(MemoryStore store) => Get(store, static body => body.AutomaticInertiaTensor);
+    private static void Rigidbody_GetInertiaTensorRotation(MemoryStore store) => Get(store, static body => body.InertiaTensorRotation, Quaternion.Identity);
+    private static void Rigidbody_GetInertiaTensor(MemoryStore store) => Get(store, static body => body.InertiaTensor);
+    private static void Rigidbody_GetDetectCollisions(MemoryStore store) => Get(store, static body => body.DetectCollisions);
+    private static void Rigidbody_GetPosition(MemoryStore store) => Get(store, static body => body.Position);
+    private static void Rigidbody_GetRotation(MemoryStore store) => Get(store, static body => body.Rotation, Quaternion.Identity);
+    private static void Rigidbody_GetInterpolation(MemoryStore store) => Get(store, static body => (byte)body.Interpolation);
+    private static void Rigidbody_GetSolverIterations(MemoryStore store) => Get(store, static body => body.SolverIterations);
+    private static void Rigidbody_GetSleepThreshold(MemoryStore store) => Get(store, static body => body.SleepThreshold);
+    private static void Rigidbody_GetMaxAngularVelocity(MemoryStore store) => Get(store, static body => body.MaxAngularVelocity);
+    private static void Rigidbody_GetMaxLinearVelocity(MemoryStore store) => Get(store, static body => body.MaxLinearVelocity);
+    private static void Rigidbody_GetSolverVelocityIterations(MemoryStore store) => Get(store, static body => body.SolverVelocityIterations);
+    private static void Rigidbody_GetExcludeLayers(MemoryStore store) => Get(store, static body => body.ExcludeLayers);
+    private static void Rigidbody_GetIncludeLayers(MemoryStore store) => Get(store, static body => body.IncludeLayers);
+    private static void Rigidbody_SetVelocity(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.Velocity = value);
+    private static void Rigidbody_SetAngularVelocity(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.AngularVelocity = value);
+    private static void Rigidbody_SetDrag(MemoryStore store) => Set<float>(store, static (body, value) => body.Drag = value);
+    private static void Rigidbody_SetAngularDrag(MemoryStore store) => Set<float>(store, static (body, value) => body.AngularDrag = value);
+    private static void Rigidbody_SetMass(MemoryStore store) => Set<float>(store, static (body, value) => body.Mass = value);
+    private static void Rigidbody_SetUseGravity(MemoryStore store) => Set<bool>(store, static (body, value) => body.UseGravity = value);
+    private static void Rigidbody_SetMaxDepenetrationVelocity(MemoryStore store) => Set<float>(store, static (body, value) => body.MaxDepenetrationVelocity = value);
+    private static void Rigidbody_SetIsKinematic(MemoryStore store) => Set<bool>(store, static (body, value) => body.IsKinematic = value);
+    private static void Rigidbody_SetFreezeRotation(MemoryStore store) => Set<bool>(store, static (body, value) => body.FreezeRotation = value);
+    private static void Rigidbody_SetConstraints(MemoryStore store) => Set<byte>(store, static (body, value) => body.Constraints = (BodyConstraints)value);
+    private static void Rigidbody_SetCollisionDetectionMode(MemoryStore store) => Set<byte>(store, static (body, value) => body.CollisionDetectionMode = (CollisionDetectionMode)value);
+    private static void Rigidbody_SetAutomaticCenterOfMass(MemoryStore store) => Set<bool>(store, static (body, value) => body.AutomaticCenterOfMass = value);
+    private static void Rigidbody_SetCenterOfMass(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.CenterOfMass = value);
+    private static void Rigidbody_SetAutomaticInertiaTensor(MemoryStore store) => Set<bool>(store, static (body, value) => body.AutomaticInertiaTensor = value);
+    private static void Rigidbody_SetInertiaTensorRotation(MemoryStore store) => Set<Quaternion>(store, static (body, value) => body.InertiaTensorRotation = value);
+    private static void Rigidbody_SetInertiaTensor(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.InertiaTensor = value);
+    private static void Rigidbody_SetDetectCollisions(MemoryStore store) => Set<bool>(store, static (body, value) => body.DetectCollisions = value);
+    private static void Rigidbody_SetPosition(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.Position = value);
+    private static void Rigidbody_SetRotation(MemoryStore store) => Set<Quaternion>(store, static (body, value) => body.Rotation = value);
+    private static void Rigidbody_SetInterpolation(MemoryStore store) => Set<byte>(store, static (body, value) => body.Interpolation = (BodyInterpolation)value);
+    private static void Rigidbody_SetSolverIterations(MemoryStore store) => Set<int>(store, static (body, value) => body.SolverIterations = value);
+    private static void Rigidbody_SetSleepThreshold(MemoryStore store) => Set<float>(store, static (body, value) => body.SleepThreshold = value);
+    private static void Rigidbody_SetMaxAngularVelocity(MemoryStore store) => Set<float>(store, static (body, value) => body.MaxAngularVelocity = value);
+    private static void Rigidbody_SetMaxLinearVelocity(MemoryStore store) => Set<float>(store, static (body, value) => body.MaxLinearVelocity = value);
+    private static void Rigidbody_SetSolverVelocityIterations(MemoryStore store) => Set<int>(store, static (body, value) => body.SolverVelocityIterations = value);
+    private static void Rigidbody_SetExcludeLayers(MemoryStore store) => Set<int>(store, static (body, value) => body.ExcludeLayers = value);
+    private static void Rigidbody_SetIncludeLayers(MemoryStore store) => Set<int>(store, static (body, value) => body.IncludeLayers = value);
+    private static void Rigidbody_SetDensity(MemoryStore store) => Set<float>(store, static (body, value) => body.SetDensity(value));
+    private static void Rigidbody_MovePosition(MemoryStore store) => Set<Vector3>(store, static (body, target) => body.MovePosition(target));
+    private static void Rigidbody_MoveRotation(MemoryStore store) => Set<Quaternion>(store, static (body, target) => body.MoveRotation(target));
+    private static void Rigidbody_Move(MemoryStore store) => Set<Pose>(store, static (body, target) => body.Move(target.Position, target.Rotation));
+    private static void Rigidbody_Sleep(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.Sleep());
+    private static void Rigidbody_IsSleeping(MemoryStore store) => Get(store, static body => body.IsSleeping);
+    private static void Rigidbody_WakeUp(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.WakeUp());
+    private static void Rigidbody_ResetCenterOfMass(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.ResetCenterOfMass());
+    private static void Rigidbody_ResetInertiaTensor(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.ResetInertiaTensor());
+    private static void Rigidbody_GetRelativePointVelocity(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetRelativePointVelocity(point));
+    private static void Rigidbody_GetPointVelocity(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetPointVelocity(point));
+    private static void Rigidbody_GetAccumulatedForce(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedForce(step));
+    private static void Rigidbody_GetAccumulatedTorque(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedTorque(step));
+    private static void Rigidbody_AddForce(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddForce(vector, mode));
+    private static void Rigidbody_AddRelativeForce(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddRelativeForce(vector, mode));
+    private static void Rigidbody_AddTorque(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddTorque(vector, mode));
+    private static void Rigidbody_AddRelativeTorque(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddRelativeTorque(vector, mode));
+
+    // Handle, force, world position, mode.
+    private static void Rigidbody_AddForceAtPosition(MemoryStore store)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        Vector3 force = store.Read<Vector3>();
+        Vector3 position = store.Read<Vector3>();
+        var mode = (ForceMode)store.Read<byte>();
+        if (body != null)
+            body.AddForceAtPosition(force, position, mode);
+    }
+
+    // Handle, force, centre, radius, upwards modifier, mode.
+    private static void Rigidbody_AddExplosionForce(MemoryStore store)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        float force = store.Read<float>();
+        Vector3 center = store.Read<Vector3>();
+        float radius = store.Read<float>();
+        float upwardsModifier = store.Read<float>();
+        var mode = (ForceMode)store.Read<byte>();
+        if (body != null)
+            body.AddExplosionForce(force, center, radius, upwardsModifier, mode);
+    }
+
+    private static void Rigidbody_ClosestPointOnBounds(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.ClosestPointOnBounds(point));
+
+    // Handle, direction, maximum distance, trigger mode -> hit, whether something is in the way.
+    private static void Rigidbody_SweepTest(MemoryStore store)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        Vector3 direction = store.Read<Vector3>();
+        float maximumDistance = store.Read<float>();
+        var triggers = (TriggerMode)store.Read<byte>();
+        RaycastHit hit = default;
+        bool met = body != null && body.SweepTest(direction, out hit, maximumDistance, triggers);
+        PhysicsSceneImpl.ReturnHit(met, hit);
+    }
+
+    // The same -> all hits; no array for a missing body.
+    private static void Rigidbody_SweepTestAll(MemoryStore store)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        Vector3 direction = store.Read<Vector3>();
+        float maximumDistance = store.Read<float>();
+        var triggers = (TriggerMode)store.Read<byte>();
+        SharedInvokeStack.Return(body != null ? body.SweepTestAll(direction, maximumDistance, triggers) : null);
+    }
+
+    // Handle, force or torque, mode.
+    private static void Push(MemoryStore store, Action<Rigidbody, Vector3, ForceMode> push)
+    {
+        var body = store.ReadUnityObject<Rigidbody>();
+        Vector3 vector = store.Read<Vector3>();
+        var mode = (ForceMode)store.Read<byte>();
+        if (body != null)
+            push(body, vector, mode);
+    }
+
+    private record struct Pose(Vector3 Position, Quaternion Rotation);
+
+    private static void Get<T>(MemoryStore store, Func<Rigidbody, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+
+    private static void Set<T>(MemoryStore store, Action<Rigidbody, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -64,6 +64,7 @@ public static class ScreenImpl
 
     private static void Screen_GetHeight(MemoryStore store) => SharedInvokeStack.Return(Screen.Height);
 
+    // -> a display record.
     private static void Screen_GetMainWindowDisplayInfo(MemoryStore store)
     {
         DisplayInfo display = Screen.MainWindowDisplay;
@@ -85,6 +86,7 @@ public static class ScreenImpl
 
     private static void Screen_GetWidth(MemoryStore store) => SharedInvokeStack.Return(Screen.Width);
 
+    // -> their number as a compact int, then the display records.
     private static void Screen_GetDisplayLayout(MemoryStore store)
     {
         var displays = new List<DisplayInfo>();
@@ -114,6 +116,7 @@ public static class ScreenImpl
 
     private static void Screen_SetFullScreenMode(MemoryStore store) => Screen.FullScreenMode = store.Read<FullScreenMode>();
 
+    // Width, height, full-screen mode, refresh rate.
     private static void Screen_SetResolution(MemoryStore store)
     {
         int width = store.Read<int>();
@@ -122,6 +125,7 @@ public static class ScreenImpl
         Screen.SetResolution(width, height, mode, store.Read<RefreshRate>());
     }
 
+    // Display record, x, y.
     private static void Screen_MoveMainWindowTo(MemoryStore store)
     {
         DisplayInfo display = Read(store);

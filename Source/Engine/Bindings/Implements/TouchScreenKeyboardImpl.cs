@@ -91,6 +91,7 @@ public static class TouchScreenKeyboardImpl
 
     private static void StaticSetHideInput(MemoryStore store) => TouchScreenKeyboard.HideInput = store.Read<bool>();
 
+    // Text, type, four switches, placeholder, character limit -> twin.
     private static void Open(MemoryStore store)
     {
         string text = store.ReadString();

@@ -27,6 +27,19 @@ public abstract class BindingObject
         _managed_token = BindingObjectManager.TryPin(this, binder);
     }
 
+    /// <summary>
+    /// Takes a handle, and the twin that the script has made (0 is an error) or, for null, the one that it makes on
+    /// <paramref name="request"/>. The twin belongs to the wrapper.
+    /// </summary>
+    protected BindingObject(object? binder, LongPtr? twin, Func<int, LongPtr> request)
+        : this(binder)
+    {
+        if (twin is { } given)
+            SetupNewTwin(given);
+        else
+            SetupNewTwin(request);
+    }
+
     /// <summary>The script's handle; 0 once the wrapper is dead.</summary>
     public int managed_token => _managed_token;
 

@@ -76,10 +76,8 @@ public static class BindingObjectManager
     /// <summary>Takes a handle back from the wrapper that holds it.</summary>
     public static void Release(int token, object? binder, BindingObject owner)
     {
-        if ((uint)token >= (uint)_capacity || _alive[token].token != token || !ReferenceEquals(_alive[token].target, owner) || !Unmap(binder, token))
+        if (!_ReleaseImpl(token, binder, owner))
             throw new InvalidOperationException("attempt to release an invalid token!");
-        _alive[token] = default;
-        _pool.Push(token);
     }
 
     /// <summary>The object under a handle, dead or alive.</summary>
@@ -99,13 +97,22 @@ public static class BindingObjectManager
 
     public static T? FindWrapper<T>(object? binder) where T : BindingObject => FindWrapper(binder) as T;
 
-    private static bool Unmap(object? binder, int token)
+    /// <summary>Changes nothing when the handle or the bound object is another wrapper's.</summary>
+    private static bool _ReleaseImpl(int token, object? binder, BindingObject owner)
     {
-        if (binder is null)
-            return true;
-        bool holdsEntry = _map.TryGetValue(binder, out int mapped) && mapped == token;
-        if (holdsEntry)
-            _map.Remove(binder);
-        return holdsEntry || binder is ValueType; // an equal value may have taken the entry over
+        if ((uint)token >= (uint)_capacity || _alive[token].token != token || !ReferenceEquals(_alive[token].target, owner))
+            return false;
+
+        if (binder is not null)
+        {
+            bool holdsEntry = _map.TryGetValue(binder, out int mapped) && mapped == token;
+            if (holdsEntry)
+                _map.Remove(binder);
+            else if (binder is not ValueType) // an equal value may have taken the entry over
+                return false;
+        }
+        _alive[token] = default;
+        _pool.Push(token);
+        return true;
     }
 }

@@ -1,22 +1,14 @@
 namespace Tulk;
 
 /// <summary>An engine curve. Each time the engine hands one to the script, it gets another twin.</summary>
-public sealed class AnimationCurve : BindingObject
+public sealed class AnimationCurve(Engine.AnimationCurve curve, LongPtr? twin = null)
+    : BindingObject(binder: null, twin, InvokerForScript.AnimationCurveAlloc)
 {
-    public readonly Engine.AnimationCurve curve;
+    public readonly Engine.AnimationCurve curve = curve;
 
-    /// <summary>An empty curve for a twin that the script has made.</summary>
+    /// <summary>Starts without keys.</summary>
     public AnimationCurve(LongPtr twin)
-        : base(null)
+        : this(new Engine.AnimationCurve(), twin)
     {
-        curve = new Engine.AnimationCurve();
-        SetupNewTwin(twin);
-    }
-
-    public AnimationCurve(Engine.AnimationCurve curve)
-        : base(null)
-    {
-        this.curve = curve;
-        SetupNewTwin(InvokerForScript.AnimationCurveAlloc);
     }
 }

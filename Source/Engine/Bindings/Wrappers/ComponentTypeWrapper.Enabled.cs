@@ -26,7 +26,7 @@ public sealed partial class ComponentTypeWrapper
             return (c => ((ParticleSystem)c).IsPlaying, SetPlaying);
         if (_TypeIs(type, typeof(CanvasRenderer)))
             return (c => ((CanvasRenderer)c).Cull, (c, value) => ((CanvasRenderer)c).Cull = value); // enabled means culled
-        if (_TypeIs(type, typeof(MeshFilter)) || _TypeIs(type, typeof(Rigidbody)))
+        if (_TypeIs(type, typeof(TextMesh)) || _TypeIs(type, typeof(MeshFilter)) || _TypeIs(type, typeof(Rigidbody)))
             return (_ => false, (_, _) => { });
         if (_TypeIs(type, typeof(LODGroup)))
             return (c => ((LODGroup)c).Enabled, (c, value) => ((LODGroup)c).Enabled = value);

@@ -3,69 +3,34 @@ using Engine;
 namespace Tulk;
 
 /// <summary>The device's compass. The script has one twin for it.</summary>
-public sealed class CompassWrapper : BindingObject
+public sealed class CompassWrapper(Compass compass, LongPtr? twin = null)
+    : BindingObject(compass, twin, InvokerForScript.CompassAlloc)
 {
-    public readonly Compass compass;
-
-    /// <summary>For a twin that the script has made.</summary>
-    public CompassWrapper(LongPtr twin, Compass compass)
-        : base(compass)
-    {
-        this.compass = compass;
-        SetupNewTwin(twin);
-    }
-
-    public CompassWrapper(Compass compass)
-        : base(compass)
-    {
-        this.compass = compass;
-        SetupNewTwin(InvokerForScript.CompassAlloc);
-    }
+    public readonly Compass compass = compass;
 }
 
 /// <summary>The device's gyroscope. The script has one twin for it.</summary>
-public sealed class GyroscopeWrapper : BindingObject
+public sealed class GyroscopeWrapper(Gyroscope gyroscope)
+    : BindingObject(gyroscope, twin: null, InvokerForScript.GyroscopeAlloc)
 {
-    public readonly Gyroscope gyroscope;
-
-    public GyroscopeWrapper(Gyroscope gyroscope)
-        : base(gyroscope)
-    {
-        this.gyroscope = gyroscope;
-        SetupNewTwin(InvokerForScript.GyroscopeAlloc);
-    }
+    public readonly Gyroscope gyroscope = gyroscope;
 }
 
 /// <summary>The location service. Each time the script asks for it, it gets another twin.</summary>
-public sealed class LocationServiceWrapper : BindingObject
+public sealed class LocationServiceWrapper(LocationService service, LongPtr? twin = null)
+    : BindingObject(binder: null, twin, InvokerForScript.LocationServiceAlloc)
 {
-    public readonly LocationService service;
+    public readonly LocationService service = service;
 
-    /// <summary>For a twin that the script has made.</summary>
     public LocationServiceWrapper(LongPtr twin)
-        : base(null)
+        : this(new LocationService(), twin)
     {
-        service = new LocationService();
-        SetupNewTwin(twin);
-    }
-
-    public LocationServiceWrapper(LocationService service)
-        : base(null)
-    {
-        this.service = service;
-        SetupNewTwin(InvokerForScript.LocationServiceAlloc);
     }
 }
 
 /// <summary>An on-screen keyboard that the script has opened.</summary>
-public sealed class TouchScreenKeyboardWrapper : BindingObject
+public sealed class TouchScreenKeyboardWrapper(TouchScreenKeyboard board)
+    : BindingObject(binder: null, twin: null, InvokerForScript.TouchScreenKeyboardAlloc)
 {
-    public readonly TouchScreenKeyboard board;
-
-    public TouchScreenKeyboardWrapper(TouchScreenKeyboard board)
-        : base(null)
-    {
-        this.board = board;
-        SetupNewTwin(InvokerForScript.TouchScreenKeyboardAlloc);
-    }
+    public readonly TouchScreenKeyboard board = board;
 }

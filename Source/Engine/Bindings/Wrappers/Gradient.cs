@@ -1,22 +1,13 @@
 namespace Tulk;
 
 /// <summary>An engine gradient. Each time the engine hands one to the script, it gets another twin.</summary>
-public sealed class Gradient : BindingObject
+public sealed class Gradient(Engine.Gradient gradient, LongPtr? twin = null)
+    : BindingObject(binder: null, twin, InvokerForScript.GradientAlloc)
 {
-    public readonly Engine.Gradient implement;
+    public readonly Engine.Gradient implement = gradient;
 
-    /// <summary>A new gradient for a twin that the script has made.</summary>
     public Gradient(LongPtr twin)
-        : base(null)
+        : this(new Engine.Gradient(), twin)
     {
-        implement = new Engine.Gradient();
-        SetupNewTwin(twin);
-    }
-
-    public Gradient(Engine.Gradient gradient)
-        : base(null)
-    {
-        implement = gradient;
-        SetupNewTwin(InvokerForScript.GradientAlloc);
     }
 }

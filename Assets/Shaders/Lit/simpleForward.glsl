@@ -1,0 +1,97 @@
+// The forward pass of simple surfaces: ambient and main light are worked out at the vertices, colour and all.
+#include "Engine/object.glsl"
+#include "lights.glsl"
+#include "shadows.glsl"
+
+#if defined(HAS_BaseMap) || defined(_EMISSION)
+#define NEEDS_TEXTURE_PLACE 1
+VARYING vec2 uv;
+#endif
+#if defined(RECEIVES_MAIN_SHADOWS) || defined(_ADDITIONAL_LIGHTS)
+#define LIGHTS_PIXELS 1
+VARYING vec3 worldPosition;
+VARYING vec3 mainLight;
+#endif
+#ifdef _ADDITIONAL_LIGHTS
+VARYING vec3 worldNormal;
+flat VARYING uvec4 objectData; // eight lights of a byte each, their number, rendering layers
+#endif
+VARYING vec3 surroundings;
+
+#ifdef VERTEX_STAGE
+uniform vec4 _BaseMap_ST;
+
+void main()
+{
+    vec3 world = objectToWorld(position);
+    vec3 n = normalize(objectToWorldNormal(normal));
+    vec3 direct = _BaseColor.rgb * _MainLightColor.rgb * max(dot(n, _MainLightPosition.xyz), 0.0);
+#ifdef _LIGHT_LAYERS
+    direct *= float((uint(_MainLightLayerMask) & eng_ObjectData.w) != 0u);
+#endif
+    surroundings = _BaseColor.rgb * ambientLight(n);
+#ifdef LIGHTS_PIXELS
+    worldPosition = world;
+    mainLight = direct;
+#else
+    surroundings += direct;
+#endif
+#ifdef _ADDITIONAL_LIGHTS
+    worldNormal = n;
+    objectData = eng_ObjectData;
+#endif
+#ifdef NEEDS_TEXTURE_PLACE
+    uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
+#endif
+    gl_Position = eng_MatrixVP * vec4(world, 1.0);
+}
+#endif
+
+#ifdef FRAGMENT_STAGE
+#ifdef HAS_BaseMap
+uniform sampler2D _BaseMap;
+#endif
+#ifdef _ALPHATEST_ON
+uniform float _Cutoff;
+#endif
+#ifdef _EMISSION
+uniform sampler2D _EmissionMap;
+uniform vec4 _EmissionColor;
+#endif
+layout(location = 0) out vec4 color;
+
+void main()
+{
+    vec3 light = surroundings;
+#ifdef LIGHTS_PIXELS
+    light += mainLight * mainLightShadow(worldPosition);
+#endif
+#ifdef _ADDITIONAL_LIGHTS
+    uint count = min(objectData.z, uint(_AdditionalLightsCount.x));
+    for (uint i = 0u; i < count; i++)
+    {
+        uint index = objectLight(objectData, i);
+        LightSample lamp = additionalLight(index, worldPosition);
+        light += _BaseColor.rgb * lamp.color * max(dot(worldNormal, lamp.direction), 0.0);
+    }
+#endif
+    float alpha = _BaseColor.a;
+#ifdef HAS_BaseMap
+    vec4 map = texture(_BaseMap, uv);
+    light *= map.rgb;
+    alpha *= map.a;
+#endif
+#ifdef _EMISSION
+    light += texture(_EmissionMap, uv).rgb * _EmissionColor.rgb;
+#endif
+#ifdef _ALPHATEST_ON
+    if (alpha < _Cutoff)
+        discard;
+#endif
+#ifdef _SURFACE_TYPE_TRANSPARENT
+    color = vec4(light, alpha);
+#else
+    color = vec4(light, 1.0);
+#endif
+}
+#endif

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine.PhysicsCore;
+
+namespace Engine;
+
+public sealed partial class CharacterController
+{
+    private List<ControllerHit>? _spareHits;
+    private float _fallSpeed;
+
+    /// <summary>Of the last move, by the time of the frame.</summary>
+    public Vector3 Velocity { get; private set; }
+
+    /// <summary>Whether the last move ended on something.</summary>
+    public bool IsGrounded => (CollisionFlags & CollisionFlags.Below) != 0;
+
+    /// <summary>What the last move touched.</summary>
+    public CollisionFlags CollisionFlags { get; private set; }
+
+    /// <summary>
+    /// Moves by some metres as far as the surroundings allow. The components of the object are told what was hit before
+    /// this returns; they may destroy anything, the controller included.
+    /// </summary>
+    public CollisionFlags Move(Vector3 displacement)
+    {
+        if (!HasEnabled)
+        {
+            Log.Error($"The character controller of {Name} cannot move while it is switched off.", this);
+            return CollisionFlags.None;
+        }
+        if (displacement.Length() < MinMoveDistance || !float.IsFinite(displacement.LengthSquared()))
+        {
+            Velocity = default;
+            return CollisionFlags = CollisionFlags.None;
+        }
+
+        PhysicsWorld.Default.Synchronize();
+        List<ControllerHit> hits = _spareHits ?? [];
+        _spareHits = null; // a callback may move the controller again
+        var move = new CharacterMove(this, hits);
+        Vector3 start = move.Center;
+        move.Run(displacement);
+        Vector3 moved = move.Center - start;
+        CollisionFlags flags = move.Flags;
+        Transform.Position += moved;
+        Velocity = Time.DeltaTime > 0 ? moved / Time.DeltaTime : default;
+        CollisionFlags = flags;
+
+        foreach (ControllerHit hit in hits)
+            Tell(hit);
+        hits.Clear();
+        _spareHits = hits;
+        return flags;
+    }
+
+    /// <summary>
+    /// Walks at a speed in metres a second; its height does not count: the controller falls by itself. Answers whether it
+    /// is on the ground.
+    /// </summary>
+    public bool SimpleMove(Vector3 speed)
+    {
+        float time = Time.DeltaTime;
+        var side = new Vector3(speed.X, 0, speed.Z) * time;
+        float fall;
+        if (IsGrounded)
+        {
+            // Far enough down to keep contact on the steepest way downhill.
+            _fallSpeed = 0;
+            fall = side.Length() * MathF.Tan(Math.Clamp(SlopeLimit, 0, 60) * (MathF.PI / 180)) - Physics.Gravity.Y * time * time;
+        }
+        else
+        {
+            _fallSpeed -= Physics.Gravity.Y * time;
+            fall = _fallSpeed * time;
+        }
+        return (Move(side - new Vector3(0, fall, 0)) & CollisionFlags.Below) != 0;
+    }
+
+    private void Tell(in ControllerHit hit)
+    {
+        if (IsDestroyed || GameObject.ContactListeners is not { Count: > 0 } listening)
+            return;
+        using var listeners = Snapshot<SceneComponent>.Of(listening);
+        foreach (SceneComponent listener in listeners.Items)
+        {
+            if (!listener.HasEnabled || (listener.ContactCallbacks & ContactCallbacks.ControllerHit) == 0)
+                continue;
+            try
+            {
+                listener.CallControllerHit(hit);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, listener);
+            }
+        }
+    }
+}

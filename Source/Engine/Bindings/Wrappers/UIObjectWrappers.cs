@@ -1,0 +1,26 @@
+using Engine.UI;
+
+namespace Tulk;
+
+// Objects of the user interface that are held by reference: changes through the wrapper reach everybody who holds them.
+
+/// <summary>A set of trigger names.</summary>
+public sealed class AnimationTriggersWrapper(AnimationTriggers triggers, LongPtr? twin = null)
+    : BindingObject(triggers, twin, InvokerForScript.AnimationTriggersAlloc)
+{
+    public readonly AnimationTriggers triggers = triggers;
+}
+
+/// <summary>The margins of a layout group.</summary>
+public sealed class RectOffsetWrapper(RectOffset offset, LongPtr? twin = null)
+    : BindingObject(offset, twin, InvokerForScript.RectOffsetAlloc)
+{
+    public readonly RectOffset offset = offset;
+}
+
+/// <summary>What a graphic's mesh is built from, for the time of the building.</summary>
+public sealed class VertexHelperWrapper(VertexHelper helper, LongPtr? twin = null)
+    : BindingObject(helper, twin, InvokerForScript.VertexHelperAlloc)
+{
+    public readonly VertexHelper helper = helper;
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Tests.Physics;
+
+public sealed class CharacterControllerTests : PhysicsTest
+{
+    private sealed class HitListener : SceneComponent
+    {
+        public List<ControllerHit> Hits = [];
+        public Action<ControllerHit>? Heard;
+
+        protected override void OnControllerHit(ControllerHit hit)
+        {
+            Hits.Add(hit);
+            Heard?.Invoke(hit);
+        }
+    }
+
+    /// <summary>Two metres high, with its feet at height 0 (and the skin below them).</summary>
+    private CharacterController AddCharacter(Vector3 feet)
+    {
+        var character = Add("character", feet + new Vector3(0, 1.08f, 0)).AddComponent<CharacterController>()!;
+        character.Move(new Vector3(0, -0.1f, 0));
+        return character;
+    }
+
+    /// <summary>Walks two metres along x within a second, with gravity, towards something that begins at x = 1.</summary>
+    [Theory]
+    [InlineData("nothing", 2, 0)]
+    [InlineData("step 0.25", 2, 0.25f)]
+    [InlineData("step 0.5", 0.42f, 0)] // the wall, less radius and skin
+    [InlineData("slope 30", 2, 0.66f)] // tan 30, and what the round end stands off
+    [InlineData("slope 60", 0.6f, 0)]
+    [InlineData("stairs", 2, 0.6f)]
+    public void Walks_up_what_is_low_or_flat_enough(string obstacle, float x, float height)
+    {
+        AddFloor();
+        string[] words = obstacle.Split(' ');
+        if (words[0] == "step")
+        {
+            float top = float.Parse(words[1]);
+            AddBox(new Vector3(6, top / 2, 0), new Vector3(10, top, 10));
+        }
+        else if (words[0] == "stairs")
+        {
+            for (int i = 0; i < 10; i++)
+                AddBox(new Vector3(6 + i * 0.4f, 0.1f + i * 0.2f, 0), new Vector3(10, 0.2f, 10));
+        }
+        else if (words[0] == "slope")
+        {
+            float angle = float.Parse(words[1]);
+            BoxCollider slope = AddBox(new Vector3(1, 0, 0), new Vector3(20, 2, 10));
+            slope.Center = new Vector3(0, -1, 0);
+            slope.Transform.EulerAngles = new Vector3(0, 0, angle);
+        }
+
+        CharacterController character = AddCharacter(Vector3.Zero);
+        CollisionFlags touched = CollisionFlags.None;
+        for (int i = 0; i < 50; i++)
+        {
+            touched |= character.Move(new Vector3(0.04f, -0.02f, 0));
+            Assert.True(character.IsGrounded, $"in the air after {i} moves");
+        }
+        AssertNear(x, character.Transform.Position.X, 0.1f);
+        AssertNear(height, character.Transform.Position.Y - 1.08f, 0.12f);
+        Assert.Equal(x < 2, (touched & CollisionFlags.Sides) != 0);
+    }
+
+    [Fact]
+    public void Slides_along_walls_and_stops_in_corners()
+    {
+        AddFloor();
+        AddBox(new Vector3(2, 1, 0), new Vector3(1, 4, 20), "wall");
+        CharacterController character = AddCharacter(Vector3.Zero);
+        for (int i = 0; i < 60; i++)
+            character.Move(new Vector3(0.05f, -0.01f, 0.05f));
+        AssertNear(0.92f, character.Transform.Position.X, 0.02f);
+        AssertNear(3, character.Transform.Position.Z, 0.1f);
+
+        AddBox(new Vector3(0, 1, 5), new Vector3(20, 4, 1), "end");
+        for (int i = 0; i < 60; i++)
+            character.Move(new Vector3(0.05f, -0.01f, 0.05f));
+        AssertNear(new Vector3(0.92f, 0, 3.92f), character.Transform.Position with { Y = 0 }, 0.03f);
+
+        AddBox(new Vector3(0, 3.2f, 0), new Vector3(20, 1, 20), "ceiling");
+        Assert.Equal(CollisionFlags.Above, character.Move(new Vector3(0, 2, 0)));
+        AssertNear(1.62f, character.Transform.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void Answers_its_own_flags_whatever_the_hit_callbacks_do()
+    {
+        Collider floor = AddFloor();
+        Collider wall = AddBox(new Vector3(1.2f, 1, 0), new Vector3(1, 4, 20), "wall");
+        CharacterController character = AddCharacter(Vector3.Zero);
+        var listener = character.GameObject.AddComponent<HitListener>()!;
+        listener.Heard = hit =>
+        {
+            if (ReferenceEquals(hit.Collider, wall))
+                character.Move(new Vector3(-0.1f, 0, 0)); // a move within the move, which touches nothing
+            else
+                EngineObject.DestroyImmediate(character.GameObject);
+        };
+        Assert.Equal(CollisionFlags.Sides | CollisionFlags.Below, character.Move(new Vector3(1, -0.1f, 0)));
+        Assert.True(character == null);
+        Assert.Equal([wall, floor], listener.Hits.Select(h => h.Collider));
+        AssertNear(-Vector3.UnitX, listener.Hits[0].Normal);
+        AssertNear(Vector3.UnitX, listener.Hits[0].MoveDirection);
+    }
+
+    [Fact]
+    public void Leaves_what_it_stands_in_and_falls_by_itself()
+    {
+        AddFloor();
+        CharacterController character = AddCharacter(Vector3.Zero);
+        character.Transform.Position = new Vector3(0, 0.5f, 0);
+        character.Move(new Vector3(0.01f, 0, 0));
+        AssertNear(1, character.Transform.Position.Y, 0.01f);
+
+        character.Transform.Position = new Vector3(0, 3, 0);
+        for (int i = 0; i < 20; i++)
+        {
+            MainLoop.RunFrame(0.05f);
+            Assert.Equal(character.SimpleMove(new Vector3(1, 50, 0)), character.IsGrounded);
+        }
+        Assert.True(character.IsGrounded);
+        AssertNear(new Vector3(1, 1.08f, 0), character.Transform.Position, 0.02f);
+        AssertNear(1, character.Velocity.X);
+    }
+}

@@ -1,0 +1,166 @@
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Tests.Physics;
+
+public sealed class ContactTests : PhysicsTest
+{
+    private readonly List<string> _heard = [];
+
+    private sealed class Listener : SceneComponent
+    {
+        public ContactTests Test = null!;
+        public Action<string>? Heard;
+        public Collision Last;
+
+        protected override void OnTriggerEnter(Collider? other) => Hear("trigger enter", other);
+
+        protected override void OnTriggerStay(Collider? other) => Hear("trigger stay", other);
+
+        protected override void OnTriggerExit(Collider? other) => Hear("trigger exit", other);
+
+        protected override void OnCollisionEnter(Collision collision) => Hear("enter", collision.Collider, collision);
+
+        protected override void OnCollisionStay(Collision collision) => Hear("stay", collision.Collider, collision);
+
+        protected override void OnCollisionExit(Collision collision) => Hear("exit", collision.Collider, collision);
+
+        private void Hear(string what, Collider? other, Collision collision = default)
+        {
+            Last = collision with { Contacts = collision.Contacts.AsSpan().ToArray() };
+            string line = $"{Name} {what} {(other == null ? "none" : other.Name)}";
+            if (Test._heard.Count == 0 || Test._heard[^1] != line)
+                Test._heard.Add(line);
+            Heard?.Invoke(what);
+        }
+    }
+
+    private Listener Listen(GameObject target)
+    {
+        var listener = target.AddComponent<Listener>()!;
+        listener.Test = this;
+        return listener;
+    }
+
+    [Fact]
+    public void A_trigger_tells_both_objects_when_something_passes_through()
+    {
+        BoxCollider zone = AddBox(Vector3.Zero, Vector3.One, "zone");
+        zone.IsTrigger = true;
+        Listen(zone.GameObject);
+        var body = Add("body", new Vector3(-2, 0, 0)).AddComponent<Rigidbody>()!;
+        SphereCollider part = AddSphere(new Vector3(-2, 0, 0), 0.2f, "part");
+        part.Transform.SetParent(body.Transform);
+        body.UseGravity = false;
+        body.Velocity = new Vector3(4, 0, 0);
+        Listen(body.GameObject);
+
+        Step(50);
+        Assert.True(body.Position.X > 1.9f);
+        Assert.Equal(
+            ["zone trigger enter part", "body trigger enter zone", "zone trigger stay part", "body trigger stay zone"],
+            _heard[..4]);
+        Assert.Equal(["zone trigger exit part", "body trigger exit zone"], _heard[^2..]);
+        Assert.Equal(1, _heard.Count(l => l == "zone trigger enter part"));
+    }
+
+    [Fact]
+    public void A_collision_reports_the_weight_that_it_carries()
+    {
+        AddFloor();
+        var body = AddBox(new Vector3(0, 0.5f, 0), Vector3.One).GameObject.AddComponent<Rigidbody>()!;
+        body.Mass = 3;
+        Listener listener = Listen(body.GameObject);
+        Step(20);
+        Assert.Equal(["box enter floor", "box stay floor"], _heard);
+        AssertNear(new Vector3(0, 3 * 9.81f * 0.02f, 0), listener.Last.Impulse, 0.01f);
+        Assert.Equal(4, listener.Last.Contacts.Count);
+        Assert.All(listener.Last.Contacts, c =>
+        {
+            AssertNear(Vector3.UnitY, c.Normal);
+            AssertNear(0, c.Point.Y, 0.005f);
+            Assert.Equal("floor", c.OtherCollider!.Name);
+        });
+
+        _heard.Clear();
+        Step(20); // falls asleep
+        Assert.True(body.IsSleeping);
+        _heard.Clear();
+        Step(5);
+        Assert.Empty(_heard);
+        body.Velocity = new Vector3(0, 5, 0);
+        Step(5);
+        Assert.Equal("box exit floor", _heard[^1]);
+    }
+
+    /// <summary>Each callback may break the others' ground: what is told later must still arrive.</summary>
+    [Fact]
+    public void Callbacks_may_destroy_and_replace_what_takes_part()
+    {
+        AddFloor();
+        var boxes = new List<GameObject>();
+        for (int i = 0; i < 3; i++)
+        {
+            GameObject box = AddBox(new Vector3(i * 3, 0.49f, 0), Vector3.One, "box" + i).GameObject;
+            box.AddComponent<Rigidbody>();
+            Listen(box);
+            boxes.Add(box);
+        }
+        boxes[0].GetComponent<Listener>()!.Heard = what =>
+        {
+            EngineObject.DestroyImmediate(GameObject.Find("floor"));
+            EngineObject.DestroyImmediate(boxes[0]);
+            EngineObject.DestroyImmediate(boxes[1].GetComponent<Listener>());
+            Listen(boxes[1]);
+            Assert.True(Scene.Raycast(new Vector3(3, 5, 0), -Vector3.UnitY, out _));
+            throw new InvalidOperationException("broken callback");
+        };
+        using var log = new LogCapture();
+        Step(1);
+        Assert.Equal(["box0 enter floor", "box1 enter none", "box2 enter none"], _heard);
+        Assert.Contains("broken callback", Assert.Single(log.Errors));
+
+        _heard.Clear();
+        Step(1);
+        Assert.Equal(["box1 exit none", "box2 exit none"], _heard);
+    }
+
+    [Fact]
+    public void Colliders_meet_as_layers_masks_and_pairs_allow()
+    {
+        BoxCollider floor = AddFloor();
+        floor.GameObject.Layer = Layers.Water;
+        var ball = AddSphere(new Vector3(0, 0.5f, 0), 0.5f);
+        var body = ball.GameObject.AddComponent<Rigidbody>()!;
+        bool Falls()
+        {
+            body.Position = new Vector3(0, 0.5f, 0);
+            body.Velocity = Vector3.Zero;
+            Step(10);
+            return body.Position.Y < 0.4f;
+        }
+
+        Assert.False(Falls());
+        Engine.Physics.IgnoreCollision(ball, floor);
+        Assert.True(Engine.Physics.GetIgnoreCollision(floor, ball));
+        Assert.True(Falls());
+        Engine.Physics.IgnoreCollision(floor, ball, false);
+        Assert.False(Falls());
+
+        ball.ExcludeLayers = 1 << Layers.Water;
+        Assert.True(Falls());
+        floor.IncludeLayers = 1 << Layers.Default;
+        Assert.True(Falls());
+        floor.LayerOverridePriority = 1;
+        Assert.False(Falls());
+        ball.ExcludeLayers = 0;
+        floor.IncludeLayers = 0;
+
+        Engine.Physics.IgnoreLayerCollision(Layers.Water, Layers.Default);
+        Assert.True(Falls());
+        body.IncludeLayers = 1 << Layers.Water;
+        Assert.False(Falls());
+        Engine.Physics.IgnoreLayerCollision(Layers.Water, Layers.Default, false);
+    }
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Tests.Physics;
+
+public sealed class RigidbodyTests : PhysicsTest
+{
+    private Rigidbody AddBody(Vector3 position, float mass = 1)
+    {
+        var body = AddBox(position, Vector3.One).GameObject.AddComponent<Rigidbody>()!;
+        body.Mass = mass;
+        return body;
+    }
+
+    private List<Rigidbody> AddWall()
+    {
+        AddFloor();
+        var bricks = new List<Rigidbody>();
+        for (int i = 0; i < 100; i++)
+            bricks.Add(AddBody(new Vector3(i % 10 - 4.5f, i / 10 + 0.5f, 0)));
+        return bricks;
+    }
+
+    private Rigidbody ThrowBall()
+    {
+        var ball = AddSphere(new Vector3(0, 5, -6), 1).GameObject.AddComponent<Rigidbody>()!;
+        ball.Mass = 30;
+        ball.Velocity = new Vector3(0, 0, 20);
+        return ball;
+    }
+
+    [Fact]
+    public void A_wall_stands_still_falls_asleep_and_falls_over_when_hit()
+    {
+        List<Rigidbody> bricks = AddWall();
+        Vector3[] start = [.. bricks.Select(b => b.Position)];
+        float Farthest() => bricks.Select((b, i) => Vector3.Distance(b.Position, start[i])).Max();
+
+        Step(40);
+        Assert.All(bricks, b => Assert.True(b.IsSleeping));
+        Assert.True(Farthest() < 0.02f, $"moved by {Farthest()}");
+
+        ThrowBall();
+        Step(250);
+        Assert.True(bricks.Count(b => b.Position.Y < 3) > 50);
+        Assert.All(bricks, b => Assert.True(b.Position.Y > 0.45f, $"sank to {b.Position.Y}"));
+    }
+
+    [Fact]
+    public void The_same_start_gives_the_same_end()
+    {
+        List<Vector3> Run()
+        {
+            List<Rigidbody> bricks = AddWall();
+            bricks.Add(ThrowBall());
+            Step(120);
+            List<Vector3> end = [.. bricks.Select(b => b.Position)];
+            foreach (Rigidbody brick in bricks)
+                EngineObject.DestroyImmediate(brick.GameObject);
+            EngineObject.DestroyImmediate(GameObject.Find("floor"));
+            return end;
+        }
+
+        Assert.Equal(Run(), Run());
+    }
+
+    /// <summary>Sleeping is ruled out, so that the smallest movement would go on and grow.</summary>
+    [Fact]
+    public void A_high_pile_does_not_tremble()
+    {
+        AddFloor();
+        var pile = new List<Rigidbody>();
+        for (int i = 0; i < 10; i++)
+            pile.Add(AddBody(new Vector3(i % 2 * 0.05f, i + 0.5f, i % 3 * 0.03f)));
+        foreach (Rigidbody body in pile)
+            body.SleepThreshold = 0;
+        Step(150);
+        Vector3 top = pile[^1].Position;
+        Step(300);
+        AssertNear(top, pile[^1].Position, 0.002f);
+        Assert.All(pile, b => Assert.True(b.Velocity.Length() < 0.005f));
+    }
+
+    [Theory]
+    [InlineData(ForceMode.Force, 0.2f)]
+    [InlineData(ForceMode.Acceleration, 0.4f)]
+    [InlineData(ForceMode.Impulse, 10)]
+    [InlineData(ForceMode.VelocityChange, 20)]
+    public void Pushes_work_as_their_mode_says(ForceMode mode, float speed)
+    {
+        Rigidbody body = AddBody(Vector3.Zero, mass: 2);
+        body.UseGravity = false;
+        body.AngularDrag = 0;
+        body.AddForce(new Vector3(20, 0, 0), mode);
+        AssertNear(speed * 2 / 0.02f, body.GetAccumulatedForce(0.02f).X, 0.1f);
+        Step(1);
+        AssertNear(speed, body.Velocity.X);
+        AssertNear(Vector3.Zero, body.AngularVelocity);
+        AssertNear(Vector3.Zero, body.GetAccumulatedForce(0.02f));
+
+        // The same push at an edge also turns the body: by lever over inertia (a cube's is m / 6).
+        body.Velocity = default;
+        body.MaxAngularVelocity = 1000;
+        body.AddForceAtPosition(new Vector3(20, 0, 0), body.WorldCenterOfMass + new Vector3(0, 0, 0.5f), mode);
+        Step(1);
+        AssertNear(speed, body.Velocity.X);
+        AssertNear(speed * 0.5f * 6, body.AngularVelocity.Y, 0.01f * speed);
+    }
+
+    [Fact]
+    public void Settings_limit_how_a_body_moves()
+    {
+        Rigidbody body = AddBody(new Vector3(0, 10, 0));
+        body.Constraints = BodyConstraints.FreezePositionY | BodyConstraints.FreezeRotationZ;
+        body.Velocity = new Vector3(3, 3, 0);
+        body.AngularVelocity = new Vector3(1, 0, 1);
+        Step(50);
+        AssertNear(new Vector3(3, 10, 0), body.Position, 0.01f);
+        AssertNear(0, body.AngularVelocity.Z);
+        Assert.True(body.AngularVelocity.X > 0.9f);
+
+        body.Constraints = BodyConstraints.None;
+        body.Drag = 2;
+        Step(500);
+        AssertNear(-9.81f / 2, body.Velocity.Y, 0.05f); // falls as fast as the air lets it
+        body.MaxLinearVelocity = 1;
+        Step(1);
+        AssertNear(1, body.Velocity.Length());
+    }
+
+    [Theory]
+    [InlineData(CollisionDetectionMode.Discrete, false)]
+    [InlineData(CollisionDetectionMode.Continuous, true)]
+    public void A_fast_body_stops_at_a_thin_wall_when_asked_to(CollisionDetectionMode mode, bool stops)
+    {
+        AddBox(new Vector3(0, 0, 5), new Vector3(10, 10, 0.1f));
+        var bullet = AddSphere(new Vector3(0, 0, 0.3f), 0.1f).GameObject.AddComponent<Rigidbody>()!;
+        bullet.UseGravity = false;
+        bullet.CollisionDetectionMode = mode;
+        bullet.Velocity = new Vector3(0, 0, 100);
+        Step(10);
+        Assert.Equal(stops, bullet.Position.Z < 5);
+    }
+
+    [Fact]
+    public void A_kinematic_body_carries_and_pushes_others()
+    {
+        Rigidbody platform = AddBody(Vector3.Zero);
+        platform.IsKinematic = true;
+        Rigidbody passenger = AddBody(new Vector3(0, 1, 0));
+        Step(60);
+        Assert.True(passenger.IsSleeping);
+        for (int i = 1; i <= 50; i++)
+        {
+            platform.MovePosition(new Vector3(i * 0.02f, i * 0.02f, 0));
+            Step(1);
+        }
+        AssertNear(new Vector3(1, 1, 0), platform.Position);
+        AssertNear(new Vector3(1, 2, 0), passenger.Position, 0.08f);
+
+        Step(100);
+        Assert.True(passenger.IsSleeping);
+        platform.Transform.Position = new Vector3(0, -10, 0);
+        Step(20);
+        Assert.True(passenger.Position.Y < 1.5f);
+    }
+
+    [Fact]
+    public void Mass_and_its_centre_follow_from_the_colliders()
+    {
+        var body = Add("dumbbell", Vector3.Zero).AddComponent<Rigidbody>()!;
+        foreach (float x in new[] { -2f, 2f })
+        {
+            var ball = Add("ball", new Vector3(x, 1, 0)).AddComponent<SphereCollider>()!;
+            ball.Radius = 0.5f;
+            ball.Transform.SetParent(body.Transform);
+            Assert.Same(body, ball.AttachedRigidbody);
+        }
+        body.SetDensity(10);
+        float mass = 2 * 4f / 3 * MathF.PI * 0.125f * 10;
+        AssertNear(mass, body.Mass);
+        AssertNear(new Vector3(0, 1, 0), body.CenterOfMass);
+        float along = 0.4f * 0.25f * mass;
+        AssertNear(new Vector3(along, along + 4 * mass, along + 4 * mass), body.InertiaTensor, 0.01f);
+
+        body.CenterOfMass = Vector3.Zero;
+        AssertNear(Vector3.Zero, body.WorldCenterOfMass);
+        body.ResetCenterOfMass();
+        AssertNear(new Vector3(0, 1, 0), body.WorldCenterOfMass);
+    }
+}

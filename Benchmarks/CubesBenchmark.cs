@@ -84,7 +84,7 @@ internal static class CubesBenchmark
 
     private static GameWindow OpenWindow()
     {
-        var window = new GameWindow(new WindowOptions { Title = "cubes", Width = CubesScene.Width, Height = CubesScene.Height });
+        var window = new GameWindow(new WindowOptions { Title = "cubes", Width = CubesScene.Width, Height = CubesScene.Height, Offscreen = Environment.GetEnvironmentVariable("DISPLAY") is null });
         Screen.Window = window;
         window.SwapInterval = 0;
         Graphics.Start(window);

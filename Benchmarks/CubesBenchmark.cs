@@ -25,6 +25,7 @@ internal static class CubesBenchmark
     internal static void Run(string[] arguments)
     {
         GraphicsSettings.ColorSpace = ColorSpace.Gamma;
+        DrovanRenderPipeline.use32Depth = false; // like the other programs
         if (!Array.Exists(arguments, static a => char.IsAsciiDigit(a[0])))
         {
             PrintTable();

@@ -5,6 +5,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["cubes"] = () => CubesBenchmark.Run(args[1..]),
     ["frame-graph"] = FrameGraphBenchmark.Run,
     ["kova"] = MessageBridgeBenchmark.Run,
+    ["load"] = SceneLoadBenchmark.Run,
     ["objects"] = ObjectBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
     ["script-call"] = ScriptCallBenchmark.Run,

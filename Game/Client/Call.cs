@@ -59,8 +59,8 @@ internal readonly unsafe ref struct Call
     /// <summary>Text within the message, as records carry it.</summary>
     public Call WithInline(string text)
     {
+        ReadOnlySpan<byte> bytes = Encode(text, out _);
         Check();
-        byte[] bytes = Encoding.UTF8.GetBytes(text);
         Wire.WriteCompact(bytes.Length);
         Wire.Write(bytes);
         return this;

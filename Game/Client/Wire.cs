@@ -59,6 +59,7 @@ internal static unsafe class Wire
     private static void Serve()
     {
         Serial++;
+        CallMemory.Mark memory = CallMemory.Top;
         long? answer = null;
         try
         {
@@ -70,6 +71,7 @@ internal static unsafe class Wire
             s_script!.Report(error);
         }
 
+        CallMemory.Release(memory); // calls that broke off have left theirs
         Begin();
         if (answer != null)
             Write(answer.Value);

@@ -28,7 +28,8 @@ internal static unsafe class Bridge
         }
         catch (Exception error) when (error is DllNotFoundException or BadImageFormatException or EntryPointNotFoundException)
         {
-            Console.Error.WriteLine($"error: The script library cannot be used. {error.Message}");
+            string reason = error.Message.TrimEnd().Split('\n')[^1]; // advice on the loader's tools comes before it
+            Console.Error.WriteLine($"error: The script library cannot be used. {reason}");
             return 0;
         }
 

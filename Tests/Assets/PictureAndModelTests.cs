@@ -18,6 +18,7 @@ public sealed class PictureAndModelTests
             ("volume.texture", "{ \"picture\": \"strip.png\", \"shape\": \"Texture3D\", \"slices\": 2, \"readable\": true }"),
             ("uneven.texture", "{ \"picture\": \"strip.png\", \"shape\": \"Texture3D\",\n\"slices\": 4 }"),
             ("outside.texture", "{ \"picture\": \"strip.png\", \"sprites\": { \"a\": { \"rect\": [5, 0, 2, 1] } } }"),
+            ("upright.texture", "{ \"picture\": \"rows.png\", \"readable\": true }"),
             ("target.texture", "{ \"target\": { \"width\": 8, \"height\": 4, \"depthBits\": 24 } }"));
         content.AddPicture("strip.png", 6, Red, Green, Blue, Half, Red, Green);
         content.AddPicture("rows.png", 1, Red, Green);
@@ -32,10 +33,29 @@ public sealed class PictureAndModelTests
         Assert.Equal(Half, (Color32)content.Load<Texture3D>("volume").GetPixel(0, 0, 1));
         Assert.Equal((8, 4), (content.Load<RenderTexture>("target").Width, content.Load<RenderTexture>("target").Height));
         Assert.False(content.Load<Texture2D>("rows").IsReadable);
-        Assert.Equal(MemoryMarshal.AsBytes<Color32>([Green]), content.Load<Texture2D>("rows").GetPixelData(0, 0)[..4]); // the lowest row first
+        Assert.Equal(Green, (Color32)content.Load<Texture2D>("upright").GetPixel(0, 0)); // the lowest row first
 
         Assert.Contains("cannot be cut into 4 parts", Assert.Throws<AssetLoadException>(() => content.Load<Texture3D>("uneven")).Message);
         Assert.StartsWith("outside.texture(1): sprites.a: ", Assert.Throws<AssetLoadException>(() => content.Load<Texture2D>("outside")).Message);
+    }
+
+    [Fact]
+    public void A_material_gets_its_values_by_name()
+    {
+        using var content = new ContentFolder(
+            ("stone.material", """
+                { "shader": "Drovan/Lit", "queue": 2450, "keywords": [ "_ALPHATEST_ON" ],
+                  "values": { "_BaseMap": "dots", "_BaseMap_ST": [2, 3], "_BaseColor": "#FF000080", "_Metallic": 0.5 } }
+                """),
+            ("slip.material", "{ \"shader\": \"Drovan/Lit\",\n\"values\": { \"_Metalic\": 1 } }"),
+            ("none.material", "{ \"shader\": \"Moon\" }"));
+        content.AddPicture("dots.png", 1, Red);
+        var stone = content.Load<Material>("stone");
+        Assert.Same(content.Load<Texture2D>("dots"), stone.MainTexture);
+        Assert.Equal((new Vector2(2, 3), (Color)new Color32(255, 0, 0, 128), 0.5f), (stone.MainTextureScale, stone.Color, stone.GetFloat(Shader.PropertyToId("_Metallic"))));
+        Assert.Equal((2450, true), (stone.RenderQueue, stone.IsKeywordEnabled("_ALPHATEST_ON")));
+        Assert.StartsWith("slip.material(2): values._Metalic: ", Assert.Throws<AssetLoadException>(() => content.Load<Material>("slip")).Message);
+        Assert.StartsWith("none.material(1): shader: there is no shader 'Moon'", Assert.Throws<AssetLoadException>(() => content.Load<Material>("none")).Message);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class SceneBindingTests : ScriptTest
 {
     private readonly Scene _home = SceneManager.ActiveScene;
     private readonly ContentFolder _content = new(
-        ("lane.scene", "{ \"objects\": [ { \"name\": \"tower\" }, { \"name\": \"river\", \"children\": [ { \"name\": \"bridge\" } ] } ] }"),
+        ("lane.scene", "{ \"lighting\": { \"fog\": true, \"fogColor\": \"#FF0000\" }, \"objects\": [ { \"name\": \"tower\" }, { \"name\": \"river\", \"children\": [ { \"name\": \"bridge\" } ] } ] }"),
         ("arena.scene", "{ \"objects\": [ { \"name\": \"ring\" } ] }"),
         ("broken.scene", "{ \"objects\": [ { \"nam\": \"x\" } ] }"));
 
@@ -88,9 +88,11 @@ public sealed class SceneBindingTests : ScriptTest
         LoadByKey("lane", LoadSceneMode.Single);
         LoadByKey("arena", LoadSceneMode.Additive);
         Assert.Equal(["lane", "arena"], SceneNames());
+        Assert.Equal((true, new Color(1, 0, 0)), (SceneLighting.Fog, SceneLighting.FogColor));
         EngineLog.Clear();
         LoadByKey("arena", LoadSceneMode.Single);
         Assert.Equal(["arena"], SceneNames());
+        Assert.False(SceneLighting.Fog); // its file says nothing about light
         string[] expected = ["UnloadAllScenes Begin: lane", "UnloadAllScenes Begin: arena", "UnloadAllScenes Completed: lane", "UnloadAllScenes Completed: arena"];
         Assert.Equal(expected.Order(), EngineLog.Lines.Select(l => l.Message.Replace("[sceneManager] ", "")).Where(m => m.StartsWith("UnloadAll")).Order());
         Assert.Equal(1, SceneManager.FindByName("arena").RootCount);

@@ -38,6 +38,25 @@ public sealed class GameObjectCallTests : ScriptTest
     }
 
     [Fact]
+    public void A_scene_is_built_and_taken_down_by_calls_alone()
+    {
+        int light = Call.To(MethodSigCS.Component_TypeBind).With(NewTwin()).With(false).With("Light").With(true).Send().Read<int>();
+        int room = Call.To(MethodSigCS.GO_AllocWithName).With(NewTwin()).With("room").Send().Read<int>();
+        int lamp = Call.To(MethodSigCS.GO_AllocWithName).With(NewTwin()).With("lamp").Send().Read<int>();
+        Assert.NotEqual(0, Call.To(MethodSigCS.Component_CreateAddWrap).With(NewTwin()).With(lamp).With(light).Send().Read<int>());
+        Call.To(MethodSigCS.Transform_SetParent).With(lamp).With(room).With(true).Send();
+        Assert.Equal("t3", Call.To(MethodSigCS.GO_Find).With("/room/lamp").Send().Read<Twin>().ToString());
+        Assert.Equal(["GODoEvent t2 0", "GODoEvent t3 0"], TakeCalls());
+
+        Call.To(MethodSigCS.GO_SetEnable).With(room).With(false).Send();
+        Assert.Equal(["GODoEvent t2 1", "GODoEvent t3 1"], TakeCalls());
+        Assert.Equal(Twin.None, Call.To(MethodSigCS.GO_Find).With("lamp").Send().Read<Twin>());
+
+        Call.To(MethodSigCS.GO_Destroy).With(room).Send();
+        Assert.Equal(["GODoEvent t2 2", "ObjectFreeNativePtr t2", "GODoEvent t3 2", "ObjectFreeNativePtr t3"], TakeCalls());
+    }
+
+    [Fact]
     public void Without_a_twin_no_object_is_made()
     {
         Call.To(MethodSigCS.GO_AllocWithName).With(Twin.None).With("nobody").Send();
@@ -150,6 +169,26 @@ public sealed class GameObjectCallTests : ScriptTest
         TakeCalls();
         EngineObject.DestroyImmediate(go);
         Assert.Equal(["GODoEvent t1 1", "GODoEvent t1 2", "ObjectFreeNativePtr t1"], TakeCalls());
+        Assert.Null(BindingObjectManager.Find(handle));
+    }
+
+    [Fact]
+    public void Nothing_that_ends_gets_a_new_twin()
+    {
+        GameObject root = MakeTree();
+        int handle = HandleOf(root);
+        int child = HandleOf(root.Transform.GetChild(0).GameObject);
+        TakeCalls();
+        var parent = Twin.Number(99);
+        Answer = call =>
+        {
+            if (call.ToString() == "GODoEvent t1 2")
+                parent = Call.To(MethodSigCS.Transform_GetParent).With(child).Send().Read<Twin>();
+            return AnswerWithTwin(call);
+        };
+        EngineObject.DestroyImmediate(root);
+        Assert.Equal(Twin.None, parent);
+        Assert.DoesNotContain(TakeCalls(), call => call.StartsWith("GOAlloc"));
         Assert.Null(BindingObjectManager.Find(handle));
     }
 

@@ -105,26 +105,28 @@ public sealed class HandleTableTests : ScriptTest
     }
 
     [Fact]
-    public void What_outlives_the_bridge_is_dead_and_silent()
+    public void What_outlives_the_bridge_is_silent()
     {
         var go = new GameObject("survivor");
         BindingObject wrapper = BindingObjectManager.Find<GameObjectWrapper>(HandleOf(go))!;
+        go.SetActive(false);
+        GameObject asleep = EngineObject.Instantiate(go); // with a listener that has yet to find its wrapper
         TakeCalls();
         ManagedInvokeBridge.Release(skip_script_release: false);
         Assert.Equal(["ApplicationStop"], TakeCalls());
         Assert.True(wrapper == null);
         Assert.True(go != null);
+        asleep.SetActive(true);
+        go!.SetActive(true);
 
-        GameObject copy = EngineObject.Instantiate(go!);
-        copy.SetActive(false);
+        // The new table gives the handle of the old wrapper to another.
         Assert.True(ManagedInvokeBridge.Setup());
         TakeCalls();
-
-        // A handle of the new table, which the old wrapper once held.
         int handle = HandleOf(new GameObject("other"));
         wrapper!.Destroy();
         EngineObject.DestroyImmediate(go);
-        Assert.Equal(["GOAlloc 1", $"GODoEvent t{2} 0"], TakeCalls());
+        EngineObject.DestroyImmediate(asleep);
+        Assert.Equal(["GOAlloc 1", "GODoEvent t2 0"], TakeCalls());
         Assert.NotNull(BindingObjectManager.Find(handle));
     }
 }

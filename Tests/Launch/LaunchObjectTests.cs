@@ -41,12 +41,28 @@ public sealed class LaunchObjectTests : IDisposable
         MainLoop.RunFrame(0.1f);
         Assert.Equal("OnEnginePauseChanged OnEnginePauseChanged OnEngineTick OnEngineLateTick", _script.TakeCalls());
 
-        bool stopped = false;
-        Application.on_engine_stop += () => stopped = _script.TakeCalls().Length == 0;
-        EngineObject.DestroyImmediate(launcher);
-        Assert.True(stopped);
-        Assert.Equal("ApplicationStop", _script.TakeCalls());
         Assert.Empty(_log.Errors);
+        Application.on_engine_stop += () => throw new InvalidOperationException($"stopped after '{_script.TakeCalls()}'");
+        EngineObject.DestroyImmediate(launcher);
+        Assert.Contains("stopped after ''", Assert.Single(_log.Errors));
+        Assert.Equal("ApplicationStop", _script.TakeCalls());
+    }
+
+    [Fact]
+    public void A_server_shows_no_frame_rate()
+    {
+        Relay.Connect(_script);
+        GameObject player = Launch();
+        MainLoop.RunFrame(0.1f);
+        Assert.True(player.GetComponent<FPSShower>() != null);
+        EngineObject.DestroyImmediate(player);
+
+        GameObject server = Launch();
+        server.GetComponent<EngineBridge>()!.server = true;
+        MainLoop.RunFrame(0.1f);
+        Assert.True(EngineConfig.network_as_server);
+        Assert.True(server.GetComponent<FPSShower>() == null);
+        EngineConfig.network_as_server = false;
     }
 
     [Fact]

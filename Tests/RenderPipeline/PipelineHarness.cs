@@ -47,6 +47,7 @@ internal sealed class PipelineHarness : IDisposable
             EngineObject.DestroyImmediate(made);
         GraphicsSettings.PipelineAsset = null;
         RenderPipelineHost.Reset();
+        CustomDynamicResolutionHandler.instance.Reset();
         _handle.Release();
         Screen.SetResolution(_size.Width, _size.Height, FullScreenMode.Windowed, default);
     }

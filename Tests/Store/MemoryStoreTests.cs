@@ -182,6 +182,8 @@ public sealed class MemoryStoreTests
         _store.Write((byte)1);
         Assert.Equal(512, _store.capacity);
 
+        Assert.Throws<InvalidOperationException>(() => _store.Reserve(int.MaxValue));
+
         var copy = new MemoryStore(Array.Empty<byte>());
         _store.position = 3;
         copy.WriteStream(_store);

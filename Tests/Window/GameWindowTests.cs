@@ -92,5 +92,12 @@ public sealed unsafe class GameWindowTests : IDisposable
         Assert.Equal((TouchPhase.Began, new Vector2(32, 48)), (touch.Phase, touch.Position));
         Assert.True(Input.GetKeyDown(Key.Q));
         Assert.Equal("q", Input.InputString);
+
+        var finger = new SDL_Event { tfinger = { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)9, x = 0.75f, y = 0.25f } };
+        SDL3.SDL_PushEvent(&finger);
+        _window.ProcessEvents();
+        MainLoop.RunFrame(0.1f);
+        Assert.Equal(new Vector2(96, 48), Input.Touches[1].Position);
+        Input.HasTouchScreen = false;
     }
 }

@@ -1,3 +1,5 @@
+using Engine.Rendering;
+
 namespace Engine;
 
 /// <summary>
@@ -162,14 +164,34 @@ internal sealed class AssetFile
         {
             if (!File.Exists(FullPath))
                 throw new AssetLoadException($"{Path}: the file is missing.");
-            Main = Own(await AssetReaders.Find(Path)(this));
-            Main.Name = Name;
+            Main = await AssetReaders.Find(Path)(this);
+            if (Main is not Shader) // shaders stay for the whole run: others find them by name
+            {
+                Own(Main);
+                Main.Name = Name;
+            }
+            await HandToDevice();
             OwnProgress = 1;
             _loading.SetResult();
         }
         catch (Exception error)
         {
             _loading.SetException(error as AssetLoadException ?? new AssetLoadException($"{Path}: {error.Message}", error));
+        }
+    }
+
+    /// <summary>Gives pictures and shapes to the device piece by piece, so that the first drawing need not do it all.</summary>
+    private async Task HandToDevice()
+    {
+        foreach (EngineObject made in _owned)
+        {
+            if (made is not (PixelTexture or Mesh))
+                continue;
+            await LoadSlices.Next();
+            if (made is Mesh mesh)
+                GraphicsDevice.Current.EnsureStorage(mesh);
+            else
+                GraphicsDevice.Current.EnsureStorage((Texture)made);
         }
     }
 

@@ -11,6 +11,7 @@ internal static class AssetReaders
         [SceneManager.FileExtension] = ObjectFiles.ReadScene,
         [".template"] = ObjectFiles.ReadTemplate,
         [".asset"] = ObjectFiles.ReadSettings,
+        [".shader"] = ReadShader,
         [".png"] = TextureFiles.ReadPicture,
         [".jpg"] = TextureFiles.ReadPicture,
         [".texture"] = TextureFiles.ReadSettings,
@@ -33,6 +34,14 @@ internal static class AssetReaders
 
     private static Task<EngineObject> ReadFont(AssetFile file) => Task.FromResult<EngineObject>(
         new Font([FontFace.Read(file.FullPath) ?? throw new AssetLoadException($"{file.Path}: this is no font.")], Font.DefaultSize));
+
+    /// <summary>A shader file begins with the name by which the shader is found.</summary>
+    private static async Task<EngineObject> ReadShader(AssetFile file)
+    {
+        string[] words = File.ReadLines(file.FullPath).FirstOrDefault(static line => line.StartsWith('@'))?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
+        await LoadSlices.Next();
+        return words is ["@shader", var name] && Shader.Find(name) is { } shader ? shader : throw new AssetLoadException($"{file.Path}: this is no shader.");
+    }
 
     private static async Task<EngineObject> ReadText(AssetFile file) => new TextAsset(await File.ReadAllBytesAsync(file.FullPath));
 }

@@ -7,8 +7,8 @@ using ModelNode = SharpGLTF.Schema2.Node;
 namespace Engine;
 
 /// <summary>
-/// Reads glTF models as templates. Their meshes are parts of the file, named <c>mesh/NAME</c>. The materials of a model
-/// are looked up in the catalogue by their names, so that all models share one set.
+/// Reads glTF models as templates. Their meshes and materials are parts of the file, named <c>mesh/NAME</c> and
+/// <c>material/NAME</c>.
 /// </summary>
 /// <remarks>
 /// Seen along z, models have x to the left and the engine has it to the right: x changes its sign in places, normals and
@@ -34,7 +34,7 @@ internal static class ModelFiles
         foreach (ModelMesh source in model.LogicalMeshes)
             meshes.Add(source, ReadMesh(file, source));
         file.OwnProgress = 0.5f;
-        Dictionary<string, Material> materials = await FindMaterials(file, model);
+        Dictionary<string, Material> materials = await ModelMaterials.Read(file, model);
 
         await LoadSlices.Next();
         GameObject root = file.Own(GameObject.CreateTemplate(file.Name));
@@ -81,17 +81,6 @@ internal static class ModelFiles
         renderer.SharedMaterials = materials;
         renderer.Bones = [.. skin.Joints.Select(joint => objects[joint].Transform)];
         renderer.RootBone = skin.Skeleton is { } root ? objects[root].Transform : renderer.Bones[0];
-    }
-
-    private static async Task<Dictionary<string, Material>> FindMaterials(AssetFile file, ModelRoot model)
-    {
-        var found = new Dictionary<string, Material>();
-        foreach (string name in model.LogicalMaterials.Select(static m => m.Name ?? "").Distinct())
-        {
-            if (AssetSystem.Catalogue.TryFind(name, out AssetCatalogue.Entry entry) && await file.Need(entry) is Material material)
-                found.Add(name, material);
-        }
-        return found;
     }
 
     /// <summary>All pieces of a mesh in one, each a part with its own material.</summary>

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Engine.Rendering;
 using SkiaSharp;
 
@@ -15,9 +14,15 @@ internal static class TextureFiles
     internal static Task<EngineObject> ReadPicture(AssetFile file)
     {
         PixelMemory pixels = Decode(File.ReadAllBytes(file.FullPath), mipmaps: true) ?? throw new AssetLoadException($"{file.Path}: this is no picture.");
+        return Task.FromResult<EngineObject>(MakeColors(pixels));
+    }
+
+    /// <summary>A picture of colours as most are: with smaller levels, and only for the device.</summary>
+    internal static Texture2D MakeColors(PixelMemory pixels)
+    {
         var texture = new Texture2D(pixels, GraphicsSettings.ColorSpace == ColorSpace.Linear) { AnisoLevel = DefaultAnisoLevel };
         texture.Apply(updateMipmaps: true, makeNoLongerReadable: true);
-        return Task.FromResult<EngineObject>(texture);
+        return texture;
     }
 
     internal static async Task<EngineObject> ReadSettings(AssetFile file)
@@ -58,7 +63,7 @@ internal static class TextureFiles
     }
 
     /// <summary>Four bytes a pixel, rows from the bottom up. Null when the bytes are no picture that can be read.</summary>
-    internal static PixelMemory? Decode(byte[] content, bool mipmaps)
+    internal static unsafe PixelMemory? Decode(byte[] content, bool mipmaps)
     {
         using SKData data = SKData.CreateCopy(content);
         using SKCodec? codec = SKCodec.Create(data);
@@ -66,21 +71,20 @@ internal static class TextureFiles
             return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var pixels = new PixelMemory(TextureFormat.Rgba32, info.Width, info.Height, 1, 1, mipmaps ? -1 : 1);
-        var rows = new byte[info.BytesSize];
-        GCHandle pinned = GCHandle.Alloc(rows, GCHandleType.Pinned);
-        try
+        Span<byte> rows = pixels.Level(0);
+        fixed (byte* target = rows)
         {
-            if (codec.GetPixels(info, pinned.AddrOfPinnedObject()) != SKCodecResult.Success)
+            if (codec.GetPixels(info, (nint)target) != SKCodecResult.Success)
                 return null;
         }
-        finally
-        {
-            pinned.Free();
-        }
 
-        Span<byte> target = pixels.Level(0);
-        for (int row = 0; row < info.Height; row++)
-            rows.AsSpan(row * info.RowBytes, info.RowBytes).CopyTo(target[((info.Height - 1 - row) * info.RowBytes)..]);
+        var row = new byte[info.RowBytes]; // pictures begin at their top
+        for (int low = 0, high = rows.Length - row.Length; low < high; low += row.Length, high -= row.Length)
+        {
+            rows.Slice(low, row.Length).CopyTo(row);
+            rows.Slice(high, row.Length).CopyTo(rows[low..]);
+            row.CopyTo(rows[high..]);
+        }
         return pixels;
     }
 

@@ -22,6 +22,8 @@ public static unsafe class EngineCalls
         TransformCalls.Add();
         InputCalls.Add();
         CameraCalls.Add();
+        RectTransformCalls.Add();
+        TextCalls.Add();
         PhysicsCalls.Add();
     }
 

@@ -99,7 +99,8 @@ public sealed class GameObject : EngineObject
     /// <summary>The components that hear of contacts; null as long as there was none.</summary>
     internal List<SceneComponent>? ContactListeners { get; set; }
 
-    internal bool IsEnding { get; private set; }
+    /// <summary>The object is being destroyed: its last callbacks run.</summary>
+    public bool IsEnding { get; private set; }
 
     /// <summary>The file that a template was read from.</summary>
     internal AssetFile? TemplateFile { get; set; }

@@ -50,6 +50,9 @@ internal sealed class SceneState(int handle, string name, string path)
 
     internal List<GameObject> Roots { get; } = [];
 
+    /// <summary>Holds while the scene is the active one. Null for a scene that leaves the light to the script.</summary>
+    internal LightingPlan? Lighting { get; set; }
+
     /// <summary>The files whose assets the scene keeps in memory: its own, and those of scenes merged into it.</summary>
     internal List<AssetFile> Files { get; } = [];
 }

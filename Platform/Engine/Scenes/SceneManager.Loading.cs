@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>Loading and unloading. Objects appear and end in a later frame, in the order in which that was asked for.</summary>
@@ -6,7 +8,11 @@ public static partial class SceneManager
     internal const string FileExtension = ".scene";
     private static readonly List<SceneOperation> Operations = [];
 
-    static SceneManager() => MainLoop.Add(LoopPhase.EarlyUpdate, RunOperations);
+    static SceneManager()
+    {
+        MainLoop.Add(LoopPhase.EarlyUpdate, RunOperations);
+        RuntimeHelpers.RunClassConstructor(typeof(LightingPlan).TypeHandle); // it keeps the first values of the light
+    }
 
     /// <summary>Whether the content has a scene of this name or path.</summary>
     public static bool CanLoad(string nameOrPath) => FindFile(nameOrPath) is not null;
@@ -95,15 +101,16 @@ public static partial class SceneManager
             return;
         }
 
+        var content = (SceneContent)operation.File.Main!;
         state.IsLoaded = true;
+        state.Lighting = content.Lighting;
         if (operation.Mode == LoadSceneMode.Single)
         {
-            _active = state;
+            Activate(state);
             foreach (SceneState other in Scenes.Where(s => s.IsLoaded && !ReferenceEquals(s, state)).ToArray())
                 End(other);
         }
 
-        var content = (SceneContent)operation.File.Main!;
         GameObject[] roots = [.. content.Roots];
         content.Roots.Clear();
         foreach (GameObject root in roots)
@@ -138,7 +145,7 @@ public static partial class SceneManager
     {
         state.IsLoaded = false;
         if (ReferenceEquals(_active, state))
-            _active = Scenes.Find(static s => s.IsLoaded)!; // what the callbacks below make must not end here
+            Activate(Scenes.Find(static s => s.IsLoaded)!); // what the callbacks below make must not end here
         using (var roots = Snapshot<GameObject>.Of(state.Roots))
         {
             foreach (GameObject root in roots.Items)

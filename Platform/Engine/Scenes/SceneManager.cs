@@ -32,7 +32,7 @@ public static partial class SceneManager
     {
         if (FindState(scene.Handle) is not { IsLoaded: true } state || ReferenceEquals(state, Survivors))
             return false;
-        _active = state;
+        Activate(state);
         return true;
     }
 
@@ -62,7 +62,7 @@ public static partial class SceneManager
         to.Files.AddRange(from.Files);
         from.Files.Clear();
         if (ReferenceEquals(_active, from))
-            _active = to;
+            Activate(to);
         Scenes.Remove(from);
     }
 
@@ -139,6 +139,17 @@ public static partial class SceneManager
         var scene = new SceneState(++_lastHandle, name, path) { LocalPhysics = physics };
         Scenes.Add(scene);
         return scene;
+    }
+
+    /// <summary>New objects go there from now on, and its light is everybody's.</summary>
+    private static void Activate(SceneState state)
+    {
+        LightingPlan? old = _active.Lighting;
+        _active = state;
+        if (state.Lighting is { } lighting)
+            lighting.Apply();
+        else if (old is not null)
+            LightingPlan.Reset();
     }
 
     private static SceneState Loaded(Scene scene, string argument) =>

@@ -3,16 +3,16 @@ using Tulk.Impl;
 
 namespace Tulk;
 
-/// <summary>Gives a loaded object its wrapper. <paramref name="new_load"/> tells that the wrapper was made now and has no twin yet.</summary>
-public delegate AssetWrapper? AssetLoader(EngineObject asset, out bool new_load);
-
 /// <summary>Loads assets by key, for the script or for other parts of the system. Main thread only.</summary>
 public static partial class AssetManager
 {
     /// <summary>By the exact class of the loaded object.</summary>
-    internal static readonly Dictionary<Type, AssetLoader> loader = [];
+    internal static readonly Dictionary<Type, LoadAsset> loader = [];
 
     private static Action<EngineObject>? assetDebuggerCallback;
+
+    /// <summary>Gives a loaded object its wrapper. <paramref name="new_load"/> tells that it was made now and has no twin yet.</summary>
+    public delegate AssetWrapper? LoadAsset(EngineObject asset, out bool new_load);
 
     /// <summary>The handler gets every object that the script loads by key, before it is wrapped.</summary>
     public static void SetAssetDebuggerCallback(Action<EngineObject>? callback) => assetDebuggerCallback = callback;
@@ -83,7 +83,7 @@ public static partial class AssetManager
 
         assetDebuggerCallback?.Invoke(asset);
         bool new_load = false;
-        AssetWrapper? wrapper = loader.TryGetValue(asset.GetType(), out AssetLoader? load) ? load(asset, out new_load) : null;
+        AssetWrapper? wrapper = loader.TryGetValue(asset.GetType(), out LoadAsset? load) ? load(asset, out new_load) : null;
         if (wrapper == null)
         {
             InvokerForScript.AssetOnLoadFailed(key, $"AssetManager.Load can not load target type<{asset.GetType().FullName}>!");

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
@@ -79,11 +80,16 @@ public sealed unsafe partial class MemoryStore
     }
 
     /// <summary>A value record without references would pass for raw bytes by mistake. Costs nothing: decided when compiled.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static void RejectRecord<T>() where T : unmanaged
     {
         if (default(T) is IStreamWR)
-            throw new NotSupportedException($"{typeof(T).Name} codes itself: use the form with the empty_marker flag.");
+            ThrowRecord(typeof(T));
     }
+
+    [DoesNotReturn]
+    private static void ThrowRecord(Type type) =>
+        throw new NotSupportedException($"{type.Name} codes itself: use the form with the empty_marker flag.");
 
     private T ReadRecord<T>() where T : IStreamWR, new()
     {

@@ -6,11 +6,13 @@ internal static class ObjectFiles
     internal static async Task<EngineObject> ReadScene(AssetFile file)
     {
         ContentNode root = await Parse(file);
-        root.AllowOnly("objects");
+        root.AllowOnly("lighting", "objects");
         var references = new ContentReferences(file);
-        var plans = root.Get("objects").Expect(ContentKind.List).Items.Select(node => new ObjectPlan(node, references)).ToList();
-        var content = file.Own(new SceneContent());
+        var plans = root.Get("objects").Expect(ContentKind.List).Items.Select(item => new ObjectPlan(item, references)).ToList();
+        LightingPlan? lighting = root.Find("lighting") is { } node ? new LightingPlan(node, references) : null;
+        var content = file.Own(new SceneContent { Lighting = lighting });
         await Build(file, plans, references, content.Roots.Add);
+        lighting?.Fill(references);
         return content;
     }
 
@@ -56,6 +58,9 @@ internal static class ObjectFiles
 internal sealed class SceneContent : EngineObject
 {
     internal List<GameObject> Roots { get; } = [];
+
+    /// <summary>Null when the file says nothing about it.</summary>
+    internal LightingPlan? Lighting { get; init; }
 
     protected override void OnAssetDestroyed()
     {

@@ -45,6 +45,7 @@ internal enum CommandKind
     SetShadowSamplingMode,
     SetupCamera,
     DrawRenderers,
+    DrawShadows,
     DrawSky,
 }
 

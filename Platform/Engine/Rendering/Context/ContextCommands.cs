@@ -18,6 +18,12 @@ internal readonly record struct DrawSky : ICommand
     public static CommandKind Kind => CommandKind.DrawSky;
 }
 
+/// <summary>Object: the culling results.</summary>
+internal readonly record struct DrawShadows(int LightIndex, ShadowSplitData Split, bool UsesRenderingLayers) : ICommand
+{
+    public static CommandKind Kind => CommandKind.DrawShadows;
+}
+
 /// <summary>The settings of one draw of visible objects that are no plain values. Pooled: lives while it is queued.</summary>
 internal sealed class RendererDraw
 {
@@ -27,6 +33,9 @@ internal sealed class RendererDraw
     private int _stateCount;
 
     internal DrawingSettings Drawing;
+
+    /// <summary>What is drawn are the shadows of objects, not the objects.</summary>
+    internal bool DrawsShadows { get; init; }
 
     /// <summary>The shader tag that chooses among <see cref="States"/>; none when there are no such states.</summary>
     internal ShaderTagId TagName { get; private set; }

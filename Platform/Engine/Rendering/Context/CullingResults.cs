@@ -1,7 +1,7 @@
 namespace Engine.Rendering;
 
 /// <summary>What one camera sees in one frame. Valid until the next frame's culling for that camera.</summary>
-public sealed class CullingResults
+public sealed partial class CullingResults
 {
     private readonly List<VisibleLight> _lights = [];
     private int[] _lightIndexMap = [];
@@ -21,8 +21,12 @@ public sealed class CullingResults
     /// <summary>Places in the list of the scene's renderers, in no order.</summary>
     internal ReadOnlySpan<int> VisibleObjects => _visible.AsSpan(0, VisibleObjectCount);
 
-    internal void Clear()
+    /// <summary>What was asked for.</summary>
+    internal CullingParameters Parameters { get; private set; }
+
+    internal void Begin(in CullingParameters parameters)
     {
+        Parameters = parameters;
         VisibleObjectCount = 0;
         _lights.Clear();
     }

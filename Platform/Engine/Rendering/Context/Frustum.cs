@@ -11,14 +11,14 @@ internal readonly struct Frustum
     private readonly Vector256<float> _z;
     private readonly Vector256<float> _distance;
 
-    /// <summary>For a matrix with clip depths from -1 to 1.</summary>
-    internal Frustum(in Matrix4x4 matrix)
+    /// <summary>For a matrix with clip depths from -1 to 1. Without its near plane the space behind it belongs to it as well.</summary>
+    internal Frustum(in Matrix4x4 matrix, bool hasNearPlane = true)
     {
         var x = new Vector4(matrix.M11, matrix.M21, matrix.M31, matrix.M41);
         var y = new Vector4(matrix.M12, matrix.M22, matrix.M32, matrix.M42);
         var z = new Vector4(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
         var w = new Vector4(matrix.M14, matrix.M24, matrix.M34, matrix.M44);
-        ReadOnlySpan<Vector4> planes = [w + x, w - x, w + y, w - y, w + z, w - z, Vector4.UnitW, Vector4.UnitW];
+        ReadOnlySpan<Vector4> planes = [w + x, w - x, w + y, w - y, w - z, hasNearPlane ? w + z : Vector4.UnitW, Vector4.UnitW, Vector4.UnitW];
         Span<float> values = stackalloc float[32];
         for (int i = 0; i < planes.Length; i++)
         {

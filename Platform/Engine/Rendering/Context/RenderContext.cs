@@ -36,6 +36,10 @@ public sealed partial class RenderContext
         ShaderTagId tagName, ReadOnlySpan<ShaderTagId> tagValues, ReadOnlySpan<RenderStateBlock> states) =>
         _queue.Add(new DrawRenderers(filtering, default), default, results, RendererDraw.Take(drawing, tagName, tagValues, states));
 
+    /// <summary>Draws the depths of what throws shadows, with the view and projection that are set at that time.</summary>
+    public void DrawShadows(in ShadowDrawingSettings settings) =>
+        _queue.Add(new DrawShadows(settings.LightIndex, settings.Split, settings.UseRenderingLayerMaskTest), default, settings.Results);
+
     /// <summary>Fills what is still at the far plane with the scene's sky, as the camera's matrices are at that time.</summary>
     public void DrawSky(Camera camera) => _queue.Add(new DrawSky(), default, camera);
 

@@ -11,7 +11,7 @@ internal static class SceneCulling
     {
         SceneRenderers.Refresh();
         CullingResults results = ResultsOf(parameters.Camera);
-        results.Clear();
+        results.Begin(parameters);
         ChooseLevels(parameters);
 
         var frustum = new Frustum(parameters.CullingMatrix);
@@ -23,13 +23,30 @@ internal static class SceneCulling
             if ((record.LayerBit & parameters.CullingMask) == 0 || !frustum.Touches(record.Center, record.Extents))
                 continue;
             ref SceneRecord detail = ref details[i];
-            if (detail.LevelGroup is { } group && (detail.LevelMask >> group.CurrentLevel & 1) == 0)
+            if (!IsShownLevel(detail))
                 continue;
             detail.Renderer!.LastVisibleFrame = Time.FrameCount;
-            results.AddObject(i);
+            AddObject(results, i, detail);
         }
         CullLights(parameters, frustum, results);
         return results;
+    }
+
+    /// <summary>Finds the objects that throw shadows into a light's view.</summary>
+    /// <param name="renderingLayers">Only objects of one of these layers count.</param>
+    internal static void CullShadowCasters(in CullingParameters parameters, in Frustum frustum, uint renderingLayers, CullingResults casters)
+    {
+        casters.Begin(parameters);
+        ReadOnlySpan<CullingRecord> records = SceneRenderers.Culling;
+        Span<SceneRecord> details = SceneRenderers.Records;
+        for (int i = 0; i < records.Length; i++)
+        {
+            ref readonly CullingRecord record = ref records[i];
+            if ((record.LayerBit & parameters.CullingMask) == 0 || (record.RenderingLayers & renderingLayers) == 0)
+                continue;
+            if (details[i].ShadowCasting != ShadowCastingMode.Off && frustum.Touches(record.Center, record.Extents) && IsShownLevel(details[i]))
+                AddObject(casters, i, details[i]);
+        }
     }
 
     /// <summary>Forgets the results of cameras that have gone.</summary>
@@ -41,6 +58,16 @@ internal static class SceneCulling
                 ResultsByCamera.Remove(camera);
         }
     }
+
+    private static void AddObject(CullingResults results, int place, in SceneRecord record)
+    {
+        results.AddObject(place);
+        if (record.MovesVertices)
+            record.Renderer!.UpdateVertices();
+    }
+
+    private static bool IsShownLevel(in SceneRecord record) =>
+        record.LevelGroup is not { } group || (record.LevelMask >> group.CurrentLevel & 1) != 0;
 
     private static CullingResults ResultsOf(Camera camera)
     {

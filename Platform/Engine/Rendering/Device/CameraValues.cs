@@ -22,9 +22,13 @@ internal static class CameraValues
     private static readonly int OrthoParams = Shader.PropertyToId("eng_OrthoParams");
     private static readonly int AmbientProbe = Shader.PropertyToId("eng_AmbientProbe");
 
+    /// <summary>The projection that was set last, with depths from -1 to 1.</summary>
+    internal static Matrix4x4 Projection { get; private set; } = Matrix4x4.Identity;
+
     /// <summary>What drawing itself needs.</summary>
     internal static void SetMatrices(in Matrix4x4 view, in Matrix4x4 projection)
     {
+        Projection = projection;
         Matrix4x4 forDevice = Projections.ForDevice(projection);
         Shader.SetGlobalMatrix(MatrixV, view);
         Shader.SetGlobalMatrix(MatrixP, forDevice);

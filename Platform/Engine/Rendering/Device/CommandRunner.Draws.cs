@@ -8,6 +8,7 @@ internal sealed partial class CommandRunner
 {
     private readonly PropertySheet _drawValues = new();
     private readonly ObjectDrawing _objects = new(device);
+    private readonly ShadowDrawing _shadows = new(device);
     private bool _hasDrawValues;
 
     private void RunDraw(in CommandStream.Reader reader)
@@ -66,6 +67,9 @@ internal sealed partial class CommandRunner
             case CommandKind.DrawRenderers:
                 var many = reader.Arguments<DrawRenderers>();
                 _objects.Draw((CullingResults)objects[0]!, (RendererDraw)objects[1]!, many.Filtering, many.States, _state);
+                break;
+            case CommandKind.DrawShadows:
+                _shadows.Draw((CullingResults)objects[0]!, reader.Arguments<DrawShadows>(), _state);
                 break;
             case CommandKind.DrawSky:
                 SkyDrawing.Draw(device, _state);

@@ -10,12 +10,15 @@ namespace Engine.Rendering;
 /// </summary>
 internal sealed class ObjectDrawing(GraphicsDevice device)
 {
+    private static int _lastStamp;
     private readonly List<DrawBatch> _batches = [];
     private readonly ObjectLights _lights = new();
     private Item[] _items = new Item[256];
     private Item[] _sorted = new Item[256];
     private ulong[] _keys = new ulong[256];
     private int _count;
+
+    /// <summary>The number of this draw among those of all instances, since they share the batches.</summary>
     private int _stamp;
 
     private struct Item
@@ -56,7 +59,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
 
     private void Collect(CullingResults results, RendererDraw settings, in FilteringSettings filtering)
     {
-        _stamp++;
+        _stamp = ++_lastStamp;
         _count = 0;
         Camera camera = settings.Drawing.Sorting.Camera;
         Matrix4x4 view = camera != null ? camera.WorldToCamera : Matrix4x4.Identity;
@@ -69,7 +72,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             if ((bounds.LayerBit & filtering.LayerMask) == 0 || (bounds.RenderingLayers & filtering.RenderingLayerMask) == 0)
                 continue;
             ref SceneRecord record = ref records[place];
-            if (record.FirstBatch is not { } batch || record.ShadowCasting == ShadowCastingMode.ShadowsOnly)
+            if (record.FirstBatch is not { } batch || record.ShadowCasting == ShadowCastingMode.ShadowsOnly && !settings.DrawsShadows)
                 continue;
             float distance = MathF.Max(Vector3.Dot(bounds.Center, forward) - view.M43, 0.001f);
             Add(place, batch, distance, settings, filtering);
@@ -261,6 +264,8 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             state.Blocks = pass.States;
             Override(ref state.Blocks, states);
             OverrideByTag(ref state.Blocks, pass, settings);
+            if (settings.DrawsShadows && batch.Key.HasTwoSidedShadows)
+                state.Blocks.Raster = state.Blocks.Raster with { Cull = CullMode.Off };
             device.SetState(state);
             call.Variant = pass.GetVariant(batch.Values);
             device.Draw(call);

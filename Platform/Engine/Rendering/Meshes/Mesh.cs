@@ -20,7 +20,17 @@ public sealed partial class Mesh : EngineObject
     public int VertexCount { get; private set; }
 
     /// <summary>The box around all vertices. Setting the triangles of a part brings it up to date.</summary>
-    public Bounds Bounds { get; set; }
+    public Bounds Bounds
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            LayoutVersion++;
+        }
+    }
 
     /// <summary>The vertices are still in memory, for reading and for physics.</summary>
     public bool IsReadable { get; private set; } = true;
@@ -34,6 +44,7 @@ public sealed partial class Mesh : EngineObject
                 _subMeshes.RemoveAt(_subMeshes.Count - 1);
             while (_subMeshes.Count < value)
                 _subMeshes.Add(default);
+            LayoutVersion++;
             Changed();
         }
     }
@@ -52,6 +63,9 @@ public sealed partial class Mesh : EngineObject
 
     /// <summary>Grows with each change of what is drawn.</summary>
     internal uint ContentVersion { get; private set; } = 1;
+
+    /// <summary>Grows when parts or bounds change, which renderers keep copies of.</summary>
+    internal uint LayoutVersion { get; private set; } = 1;
 
     internal ReadOnlySpan<VertexStream?> Streams => _streams;
 
@@ -145,8 +159,30 @@ public sealed partial class Mesh : EngineObject
         VertexCount = 0;
         _indexCount = 0;
         _subMeshes.Clear();
+        LayoutVersion++;
         Bounds = default;
         Changed();
+    }
+
+    /// <summary>Takes over everything from another mesh.</summary>
+    public void CopyFrom(Mesh source)
+    {
+        source.CheckReadable();
+        Clear();
+        VertexCount = source.VertexCount;
+        Bounds = source.Bounds;
+        _indices = source.Indices.ToArray();
+        _indexCount = source._indexCount;
+        _subMeshes.AddRange(source._subMeshes);
+        SetBoneWeights(source._boneWeights);
+        SetBindPoses(source._bindPoses);
+        BlendShapes.Clear();
+        BlendShapes.AddRange(source.BlendShapes);
+        foreach (VertexStream? stream in source._streams)
+        {
+            if (stream is { ByteSize: > 0 })
+                Write(stream.Attribute, stream.Bytes, stream.Format, stream.Dimension);
+        }
     }
 
     public void RecalculateBounds()
@@ -214,17 +250,8 @@ public sealed partial class Mesh : EngineObject
 
     protected override EngineObject CopyAsset()
     {
-        CheckReadable();
-        var copy = new Mesh { VertexCount = VertexCount, Bounds = Bounds, _indices = Indices.ToArray(), _indexCount = _indexCount };
-        copy._subMeshes.AddRange(_subMeshes);
-        copy.SetBoneWeights(_boneWeights);
-        copy.SetBindPoses(_bindPoses);
-        copy.BlendShapes.AddRange(BlendShapes);
-        foreach (VertexStream? stream in _streams)
-        {
-            if (stream is { ByteSize: > 0 })
-                copy.Write(stream.Attribute, stream.Bytes, stream.Format, stream.Dimension);
-        }
+        var copy = new Mesh();
+        copy.CopyFrom(this);
         return copy;
     }
 

@@ -33,7 +33,7 @@ public abstract class Renderer : Component
     /// <summary>The box in the world around all that is drawn. Setting it holds until <see cref="ResetBounds"/>.</summary>
     public Bounds Bounds
     {
-        get => _ownBounds ?? LocalBounds.Transform(LocalToWorld);
+        get => _ownBounds ?? LocalBounds.Transform(BoundsTransform.LocalToWorld);
         set
         {
             _ownBounds = value;
@@ -205,6 +205,16 @@ public abstract class Renderer : Component
 
     /// <summary>What is drawn; null for renderers that draw by themselves or have nothing to draw.</summary>
     internal virtual Mesh? DrawnMesh => null;
+
+    /// <summary>What the local bounds move with.</summary>
+    internal virtual Transform BoundsTransform => Transform;
+
+    /// <summary>The mesh's vertices move by themselves: <see cref="UpdateVertices"/> is called when the object is seen.</summary>
+    internal virtual bool MovesVertices => false;
+
+    internal virtual void UpdateVertices()
+    {
+    }
 
     /// <summary>Copies the block's values; null or an empty block takes them away.</summary>
     public void SetPropertyBlock(MaterialPropertyBlock? properties)

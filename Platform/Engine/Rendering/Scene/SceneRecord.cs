@@ -18,6 +18,9 @@ internal struct SceneRecord
     internal uint PoseVersion;
     internal bool IsChanged;
     internal bool HasOwnBounds;
+
+    /// <summary>Bones move the vertices: the bounds may change without the object's own transform.</summary>
+    internal bool MovesVertices;
     internal ShadowCastingMode ShadowCasting;
 
     /// <summary>Instanced values that the object sets by itself, one bit each; the others come from the material.</summary>

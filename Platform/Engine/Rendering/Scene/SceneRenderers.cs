@@ -83,9 +83,9 @@ internal static class SceneRenderers
             ref SceneRecord record = ref _records[i];
             if (record.Renderer is null)
                 continue;
-            if (record.IsChanged || _allChanged || record.Mesh is { } mesh && mesh.ContentVersion != record.MeshVersion)
+            if (record.IsChanged || _allChanged || record.Mesh is { } mesh && mesh.LayoutVersion != record.MeshVersion)
                 RefreshContent(ref record, ref _culling[i]);
-            else if (record.Transform.PoseVersion != record.PoseVersion)
+            else if (record.Transform.PoseVersion != record.PoseVersion || record.MovesVertices)
                 RefreshPose(ref record, ref _culling[i]);
             if (layersChanged && _culling[i].LayerBit != 0)
                 _culling[i].LayerBit = 1 << record.Renderer!.GameObject.Layer;
@@ -134,7 +134,7 @@ internal static class SceneRenderers
         record.PoseVersion = record.Transform.PoseVersion;
         ref readonly System.Numerics.Matrix4x4 world = ref record.Transform.LocalToWorld;
         record.Instance.SetWorld(world);
-        Bounds bounds = record.HasOwnBounds ? record.Renderer!.Bounds : record.LocalBounds.Transform(world);
+        Bounds bounds = record.HasOwnBounds || record.MovesVertices ? record.Renderer!.Bounds : record.LocalBounds.Transform(world);
         culling.Center = bounds.Center;
         culling.Extents = bounds.Extents;
     }
@@ -143,18 +143,22 @@ internal static class SceneRenderers
     {
         Renderer renderer = record.Renderer!;
         record.IsChanged = false;
-        ReleaseBatches(ref record);
+        SceneRecord old = record;
+        record.FirstBatch = null;
+        record.MoreBatches = null;
         record.Mesh = renderer.DrawnMesh;
-        record.MeshVersion = record.Mesh?.ContentVersion ?? 0;
+        record.MeshVersion = record.Mesh?.LayoutVersion ?? 0;
         record.LocalBounds = renderer.LocalBounds;
         record.ShadowCasting = renderer.ShadowCastingMode;
         record.Instance.RenderingLayers = renderer.RenderingLayerMask;
         culling.RenderingLayers = renderer.RenderingLayerMask;
         culling.LayerBit = renderer.ForceRenderingOff || record.Mesh is null ? 0 : 1 << renderer.GameObject.Layer;
         record.HasOwnBounds = renderer.HasOwnBounds;
+        record.MovesVertices = renderer.MovesVertices;
         RefreshPose(ref record, ref culling);
         if (record.Mesh is { } mesh)
             ChooseBatches(ref record, renderer, mesh);
+        ReleaseBatches(ref old); // now, so that a batch that stays is not made anew
     }
 
     /// <summary>A part for each material; materials beyond the parts draw the last part again.</summary>
@@ -172,7 +176,8 @@ internal static class SceneRenderers
             bool alone = !material.EnableInstancing || !CanInstance(ref record, renderer, material, materials.Length);
             var key = new DrawBatchKey(
                 mesh.InstanceId, Math.Min(i, mesh.SubMeshCount - 1), material.InstanceId,
-                renderer.SortingLayerId, renderer.SortingOrder, renderer.RendererPriority, alone ? renderer.InstanceId : 0);
+                renderer.SortingLayerId, renderer.SortingOrder, renderer.RendererPriority, alone ? renderer.InstanceId : 0,
+                renderer.ShadowCastingMode == ShadowCastingMode.TwoSided);
             DrawBatch batch = DrawBatch.Use(key, mesh, material, alone ? renderer.Properties : null);
             if (record.FirstBatch is null)
                 record.FirstBatch = batch;

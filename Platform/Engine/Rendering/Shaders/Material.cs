@@ -93,6 +93,9 @@ public sealed class Material : EngineObject
     /// <summary>The names of the switches that are on here, whether the shader declares them or not.</summary>
     public string[] ShaderKeywords => Keywords.Names();
 
+    /// <summary>The values alone: textures count for themselves.</summary>
+    public override long RuntimeMemorySize => Values.ByteSize;
+
     internal PropertySheet Values { get; } = new();
 
     internal KeywordSet Keywords { get; } = new();

@@ -67,6 +67,8 @@ internal sealed class PropertySheet
 
     internal int Count => _count;
 
+    internal long ByteSize => (long)_entries.Length * Unsafe.SizeOf<Entry>() + _words.Length * sizeof(uint);
+
     internal PropertyValue this[int id]
     {
         get

@@ -32,6 +32,9 @@ public sealed class Shader : EngineObject
     /// <summary>The keywords that any pass declares.</summary>
     public LocalKeyword[] Keywords => [.. Definition.Passes.SelectMany(p => p.Keywords).Distinct().Select(id => new LocalKeyword(id, isValid: true))];
 
+    /// <summary>The text of the programs.</summary>
+    public override long RuntimeMemorySize => Definition.Passes.Sum(static p => (long)(p.Vertex.Code.Length + p.Fragment.Code.Length) * sizeof(char));
+
     internal ShaderDefinition Definition { get; }
 
     internal ShaderPass[] Passes { get; }

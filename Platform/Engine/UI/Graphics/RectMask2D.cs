@@ -18,11 +18,11 @@ public class RectMask2D : UIComponent, ICanvasRaycastFilter
         set => _padding = value;
     }
 
-    /// <summary>The width of the fade at the edges, in units of the canvas.</summary>
+    /// <summary>The width of the fade at the edges, in units of the canvas. Below 0 there is none, as with 0.</summary>
     public Vector2Int Softness
     {
         get => _softness;
-        set => _softness = new Vector2Int(Math.Max(0, value.X), Math.Max(0, value.Y));
+        set => _softness = value;
     }
 
     /// <summary>The rectangle in the space of the root canvas.</summary>
@@ -65,8 +65,9 @@ public class RectMask2D : UIComponent, ICanvasRaycastFilter
 
     public virtual void UpdateClipSoftness()
     {
+        var softness = new Vector2(Math.Max(0, _softness.X), Math.Max(0, _softness.Y));
         foreach (MaskableGraphic target in _targets)
-            target.SetClipSoftness(new Vector2(_softness.X, _softness.Y));
+            target.SetClipSoftness(softness);
     }
 
     internal void Add(MaskableGraphic target) => _targets.Add(target);

@@ -123,8 +123,8 @@ public abstract class BindingObject
     }
 
     /// <summary>
-    /// For constructors: stores the twin that the script gave or that <paramref name="request"/> asks it for. When
-    /// there is none, the unfinished wrapper gives its handle back before the error goes on.
+    /// For constructors: stores the twin that the script has made. Without one (0), the unfinished wrapper gives its
+    /// handle back before the error goes on.
     /// </summary>
     protected void SetupNewTwin(LongPtr twin, bool auto_free = true)
     {
@@ -133,7 +133,7 @@ public abstract class BindingObject
         SetupNativeToken(twin, auto_free);
     }
 
-    /// <inheritdoc cref="SetupNewTwin(LongPtr, bool)"/>
+    /// <summary>The same with the twin that the script makes on request, given the wrapper's handle.</summary>
     protected void SetupNewTwin(Func<int, LongPtr> request, bool auto_free = true)
     {
         LongPtr twin;

@@ -67,8 +67,8 @@ public sealed class ComponentWrapper : BindingObject
 public static class ComponentWrapperExtension
 {
     /// <summary>
-    /// The component's twin, made on first use; 0 for no component or for a type that the script has not registered.
-    /// This may call the script: never while an answer or a call is being written.
+    /// The component's twin, made on first use; 0 for no component, for a type that the script has not registered and
+    /// for what ends without a twin. This may call the script: never while an answer or a call is being written.
     /// </summary>
     public static LongPtr ToNativePointer(this Component? component)
     {
@@ -77,6 +77,8 @@ public static class ComponentWrapperExtension
         var wrapper = BindingObjectManager.FindWrapper<ComponentWrapper>(component);
         if (wrapper != null)
             return wrapper.native_token;
+        if (component.GameObject.IsEnding)
+            return 0;
 
         Type type = component.GetType();
         var typeWrapper = BindingObjectManager.FindWrapper<ComponentTypeWrapper>(type);

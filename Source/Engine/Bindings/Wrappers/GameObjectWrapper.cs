@@ -111,16 +111,16 @@ public sealed class GameObjectWrapper : BindingObject
 public static class GOWrapperExtension
 {
     /// <summary>
-    /// The object's twin, made on first use; 0 for no object. This may call the script: never while an answer or a
-    /// call is being written.
+    /// The object's twin, made on first use; 0 for no object and for one that ends without ever having had a twin, or
+    /// whose twin has ended already. This may call the script: never while an answer or a call is being written.
     /// </summary>
     public static LongPtr ToNativePointer(this GameObject? go)
     {
         if (go == null)
             return 0;
         var wrapper = BindingObjectManager.FindWrapper<GameObjectWrapper>(go);
-        if (wrapper == null)
-            wrapper = new GameObjectWrapper(go);
-        return wrapper.native_token;
+        if (wrapper != null)
+            return wrapper.native_token;
+        return go.IsEnding ? 0 : new GameObjectWrapper(go).native_token;
     }
 }

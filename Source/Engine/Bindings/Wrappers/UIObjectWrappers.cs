@@ -1,3 +1,4 @@
+using Engine;
 using Engine.UI;
 
 namespace Tulk;
@@ -23,4 +24,11 @@ public sealed class VertexHelperWrapper(VertexHelper helper, LongPtr? twin = nul
     : BindingObject(helper, twin, InvokerForScript.VertexHelperAlloc)
 {
     public readonly VertexHelper helper = helper;
+}
+
+/// <summary>A text layout: one that the script has made, or that of a text.</summary>
+public sealed class TextGeneratorWrapper(TextGenerator generator, LongPtr? twin = null)
+    : BindingObject(generator, twin, InvokerForScript.TextGeneratorAlloc)
+{
+    public readonly TextGenerator generator = generator;
 }

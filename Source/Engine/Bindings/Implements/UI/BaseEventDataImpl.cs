@@ -1,0 +1,26 @@
+using Engine;
+using Engine.UI;
+using Tulk.Events;
+
+namespace Tulk.Impl;
+
+/// <summary>The event that is being delivered, whatever its kind. Outside of one these calls fail.</summary>
+public static class BaseEventDataImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_getIsUsed, BaseEventData_getIsUsed);
+        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_getSelectedObject, BaseEventData_getSelectedObject);
+        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_setSelectedObject, BaseEventData_setSelectedObject);
+        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_Reset, BaseEventData_Reset);
+        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_Use, BaseEventData_Use);
+    }
+
+    private static void BaseEventData_getIsUsed(MemoryStore store) => SharedInvokeStack.Return(Data.IsUsed);
+    private static void BaseEventData_getSelectedObject(MemoryStore store) => SharedInvokeStack.Return(Data.SelectedObject.ToNativePointer());
+    private static void BaseEventData_setSelectedObject(MemoryStore store) => Data.SelectedObject = store.ReadUnityObject<GameObject>();
+    private static void BaseEventData_Reset(MemoryStore store) => Data.Reset();
+    private static void BaseEventData_Use(MemoryStore store) => Data.Use();
+
+    private static BaseEventData Data => UIEH.data_inst!;
+}

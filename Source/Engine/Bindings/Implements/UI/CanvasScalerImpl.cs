@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine.UI;
+
+namespace Tulk.Impl;
+
+/// <summary>How canvases fit screens of different sizes.</summary>
+public static class CanvasScalerImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetUIScaleMode, CanvasScaler_GetUIScaleMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetReferencePixelsPerUnit, CanvasScaler_GetReferencePixelsPerUnit);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetScaleFactor, CanvasScaler_GetScaleFactor);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetReferenceResolution, CanvasScaler_GetReferenceResolution);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetScreenMatchMode, CanvasScaler_GetScreenMatchMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetMatchWidthOrHeight, CanvasScaler_GetMatchWidthOrHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetPhysicalUnit, CanvasScaler_GetPhysicalUnit);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetFallbackScreenDPI, CanvasScaler_GetFallbackScreenDPI);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetDefaultSpriteDPI, CanvasScaler_GetDefaultSpriteDPI);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetDynamicPixelsPerUnit, CanvasScaler_GetDynamicPixelsPerUnit);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetUIScaleMode, CanvasScaler_SetUIScaleMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetReferencePixelsPerUnit, CanvasScaler_SetReferencePixelsPerUnit);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetScaleFactor, CanvasScaler_SetScaleFactor);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetReferenceResolution, CanvasScaler_SetReferenceResolution);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetScreenMatchMode, CanvasScaler_SetScreenMatchMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetMatchWidthOrHeight, CanvasScaler_SetMatchWidthOrHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetPhysicalUnit, CanvasScaler_SetPhysicalUnit);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetFallbackScreenDPI, CanvasScaler_SetFallbackScreenDPI);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetDefaultSpriteDPI, CanvasScaler_SetDefaultSpriteDPI);
+        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetDynamicPixelsPerUnit, CanvasScaler_SetDynamicPixelsPerUnit);
+    }
+
+    private static void CanvasScaler_GetUIScaleMode(MemoryStore store) => Get(store, static scaler => scaler.UiScaleMode);
+    private static void CanvasScaler_GetReferencePixelsPerUnit(MemoryStore store) => Get(store, static scaler => scaler.ReferencePixelsPerUnit, 100);
+    private static void CanvasScaler_GetScaleFactor(MemoryStore store) => Get(store, static scaler => scaler.ScaleFactor, 1);
+    private static void CanvasScaler_GetReferenceResolution(MemoryStore store) => Get(store, static scaler => scaler.ReferenceResolution);
+    private static void CanvasScaler_GetScreenMatchMode(MemoryStore store) => Get(store, static scaler => scaler.ScreenMatchMode);
+    private static void CanvasScaler_GetMatchWidthOrHeight(MemoryStore store) => Get(store, static scaler => scaler.MatchWidthOrHeight);
+    private static void CanvasScaler_GetPhysicalUnit(MemoryStore store) => Get(store, static scaler => scaler.PhysicalUnit);
+    private static void CanvasScaler_GetFallbackScreenDPI(MemoryStore store) => Get(store, static scaler => scaler.FallbackScreenDpi, 96);
+    private static void CanvasScaler_GetDefaultSpriteDPI(MemoryStore store) => Get(store, static scaler => scaler.DefaultSpriteDpi, 96);
+    private static void CanvasScaler_GetDynamicPixelsPerUnit(MemoryStore store) => Get(store, static scaler => scaler.DynamicPixelsPerUnit, 1);
+    private static void CanvasScaler_SetUIScaleMode(MemoryStore store) => Set<UIScaleMode>(store, static (scaler, value) => scaler.UiScaleMode = value);
+    private static void CanvasScaler_SetReferencePixelsPerUnit(MemoryStore store) => Set<float>(store, static (scaler, value) => scaler.ReferencePixelsPerUnit = value);
+    private static void CanvasScaler_SetScaleFactor(MemoryStore store) => Set<float>(store, static (scaler, value) => scaler.ScaleFactor = value);
+    private static void CanvasScaler_SetReferenceResolution(MemoryStore store) => Set<Vector2>(store, static (scaler, value) => scaler.ReferenceResolution = value);
+    private static void CanvasScaler_SetScreenMatchMode(MemoryStore store) => Set<ScreenMatchMode>(store, static (scaler, value) => scaler.ScreenMatchMode = value);
+    private static void CanvasScaler_SetMatchWidthOrHeight(MemoryStore store) => Set<float>(store, static (scaler, value) => scaler.MatchWidthOrHeight = value);
+    private static void CanvasScaler_SetPhysicalUnit(MemoryStore store) => Set<PhysicalUnit>(store, static (scaler, value) => scaler.PhysicalUnit = value);
+    private static void CanvasScaler_SetFallbackScreenDPI(MemoryStore store) => Set<float>(store, static (scaler, value) => scaler.FallbackScreenDpi = value);
+    private static void CanvasScaler_SetDefaultSpriteDPI(MemoryStore store) => Set<float>(store, static (scaler, value) => scaler.DefaultSpriteDpi = value);
+    private static void CanvasScaler_SetDynamicPixelsPerUnit(MemoryStore store) => Set<float>(store, static (scaler, value) => scaler.DynamicPixelsPerUnit = value);
+
+    private static void Get<T>(MemoryStore store, Func<CanvasScaler, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+
+    private static void Set<T>(MemoryStore store, Action<CanvasScaler, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+}

@@ -1,0 +1,38 @@
+using Engine;
+using Engine.UI;
+using Tulk.Events;
+
+namespace Tulk.Impl;
+
+/// <summary>The event system: which one runs, and what lies under the pointer.</summary>
+public static class EventSystemImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.EventSystem_GetCurrent, EventSystem_GetCurrent);
+        ManagedInvokeBridge.Bind(MethodSigCS.EventSystem_SetCurrent, EventSystem_SetCurrent);
+        ManagedInvokeBridge.Bind(MethodSigCS.EventSystem_RaycastAll, EventSystem_RaycastAll);
+    }
+
+    private static void EventSystem_GetCurrent(MemoryStore store) => SharedInvokeStack.Return(EventSystem.Current.ToNativePointer());
+    private static void EventSystem_SetCurrent(MemoryStore store) => EventSystem.Current = store.ReadUnityObject<EventSystem>();
+
+    // Event system -> all hits of the pointer whose event is being delivered, the topmost first.
+    private static void EventSystem_RaycastAll(MemoryStore store)
+    {
+        var system = store.ReadUnityObject<EventSystem>();
+        var hits = new List<RaycastResult>();
+        if (system != null)
+            system.RaycastAll(UIEH.data_inst as PointerEventData, hits);
+        foreach (RaycastResult hit in hits)
+            hit.GameObject.ToNativePointer();
+        SharedInvokeStack.Return(hits.ConvertAll(static hit => (RaycastResultData)hit), empty_marker: false);
+    }
+
+    /// <summary>Answers a hit, after making the twin that it will name.</summary>
+    internal static void Return(RaycastResult hit)
+    {
+        hit.GameObject.ToNativePointer();
+        SharedInvokeStack.Return<RaycastResultData>(hit, empty_marker: false);
+    }
+}

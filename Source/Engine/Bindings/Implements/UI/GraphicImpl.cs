@@ -1,0 +1,107 @@
+using System.Numerics;
+using Engine;
+using Engine.UI;
+
+namespace Tulk.Impl;
+
+/// <summary>
+/// What all visible elements of the user interface have. Changing one marks it, and the script's callbacks for that run
+/// before the call returns.
+/// </summary>
+public static class GraphicImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_RegisterGraphicCallBack, Graphic_RegisterGraphicCallBack);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetColor, Graphic_GetColor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetRaycastTarget, Graphic_GetRaycastTarget);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetRaycastPadding, Graphic_GetRaycastPadding);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetDepth, Graphic_GetDepth);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetRectTransform, Graphic_GetRectTransform);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetCanvas, Graphic_GetCanvas);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetCanvasRenderer, Graphic_GetCanvasRenderer);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetDefaultMaterial, Graphic_GetDefaultMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetMaterial, Graphic_GetMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetMaterialForRendering, Graphic_GetMaterialForRendering);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetMainTexture, Graphic_GetMainTexture);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetColor, Graphic_SetColor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetRaycastTarget, Graphic_SetRaycastTarget);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetRaycastPadding, Graphic_SetRaycastPadding);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetMaterial, Graphic_SetMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetDefaultGraphicMaterial, Graphic_GetDefaultGraphicMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetAllDirty, Graphic_SetAllDirty);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetLayoutDirty, Graphic_SetLayoutDirty);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetVerticesDirty, Graphic_SetVerticesDirty);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetMaterialDirty, Graphic_SetMaterialDirty);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetRaycastDirty, Graphic_SetRaycastDirty);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_OnCullingChanged, Graphic_OnCullingChanged);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetNativeSize, Graphic_SetNativeSize);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_Raycast, Graphic_Raycast);
+        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_CrossFadeColor, Graphic_CrossFadeColor);
+    }
+
+    // Graphic, callback tokens for marked layout, vertices and material.
+    private static void Graphic_RegisterGraphicCallBack(MemoryStore store)
+    {
+        var graphic = store.ReadUnityObject<Graphic>();
+        var layoutToken = new ScriptCallback(store.Read<int>());
+        var vertsToken = new ScriptCallback(store.Read<int>());
+        var materialToken = new ScriptCallback(store.Read<int>());
+        if (graphic == null)
+            return;
+        graphic.LayoutMarked += layoutToken.Invoke;
+        graphic.VerticesMarked += vertsToken.Invoke;
+        graphic.MaterialMarked += materialToken.Invoke;
+    }
+
+    private static void Graphic_GetColor(MemoryStore store) => Get(store, static graphic => graphic.Color, Color.White);
+    private static void Graphic_GetRaycastTarget(MemoryStore store) => Get(store, static graphic => graphic.RaycastTarget);
+    private static void Graphic_GetRaycastPadding(MemoryStore store) => Get(store, static graphic => graphic.RaycastPadding);
+    private static void Graphic_GetDepth(MemoryStore store) => Get(store, static graphic => graphic.Depth);
+    private static void Graphic_GetRectTransform(MemoryStore store) => Get(store, static graphic => graphic.RectTransform.ToNativePointer());
+    private static void Graphic_GetCanvas(MemoryStore store) => Get(store, static graphic => graphic.Canvas.ToNativePointer());
+    private static void Graphic_GetCanvasRenderer(MemoryStore store) => Get(store, static graphic => graphic.CanvasRenderer.ToNativePointer());
+    private static void Graphic_GetDefaultMaterial(MemoryStore store) => Get(store, static graphic => graphic.GraphicDefaultMaterial.ToNativePointer());
+    private static void Graphic_GetMaterial(MemoryStore store) => Get(store, static graphic => graphic.Material.ToNativePointer());
+    private static void Graphic_GetMaterialForRendering(MemoryStore store) => Get(store, static graphic => graphic.MaterialForRendering.ToNativePointer());
+    private static void Graphic_GetMainTexture(MemoryStore store) => Get(store, static graphic => graphic.MainTexture.ToNativePointer());
+    private static void Graphic_SetColor(MemoryStore store) => Set<Color>(store, static (graphic, value) => graphic.Color = value);
+    private static void Graphic_SetRaycastTarget(MemoryStore store) => Set<bool>(store, static (graphic, value) => graphic.RaycastTarget = value);
+    private static void Graphic_SetRaycastPadding(MemoryStore store) => Set<Vector4>(store, static (graphic, value) => graphic.RaycastPadding = value);
+
+    // Graphic, material or 0 for none. A handle that names no material fails the call.
+    private static void Graphic_SetMaterial(MemoryStore store)
+    {
+        var graphic = store.ReadUnityObject<Graphic>();
+        int material = store.Read<int>();
+        if (graphic != null)
+            graphic.Material = material == 0 ? null : BindingObjectManager.Find<MaterialWrapper>(material)!.material;
+    }
+
+    private static void Graphic_GetDefaultGraphicMaterial(MemoryStore store) => SharedInvokeStack.Return(Graphic.DefaultMaterial.ToNativePointer());
+    private static void Graphic_SetAllDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkAll());
+    private static void Graphic_SetLayoutDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkLayout());
+    private static void Graphic_SetVerticesDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkVertices());
+    private static void Graphic_SetMaterialDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkMaterial());
+    private static void Graphic_SetRaycastDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkRaycast());
+    private static void Graphic_OnCullingChanged(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.OnCullingChanged());
+    private static void Graphic_SetNativeSize(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.SetNativeSize());
+    private static void Graphic_Raycast(MemoryStore store) => UICalls.HitTest(store, static (Graphic graphic, Vector2 point, Camera camera) => graphic.Raycast(point, camera));
+
+    // Graphic, target, seconds, ignore the time scale, use alpha, use red, green and blue.
+    private static void Graphic_CrossFadeColor(MemoryStore store)
+    {
+        var graphic = store.ReadUnityObject<Graphic>();
+        var target = store.Read<Color>();
+        float seconds = store.Read<float>();
+        bool ignoreTimeScale = store.Read<bool>();
+        bool useAlpha = store.Read<bool>();
+        bool useRgb = store.Read<bool>();
+        if (graphic != null)
+            graphic.CrossFadeColor(target, seconds, ignoreTimeScale, useAlpha, useRgb);
+    }
+
+    private static void Get<T>(MemoryStore store, Func<Graphic, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+
+    private static void Set<T>(MemoryStore store, Action<Graphic, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+}

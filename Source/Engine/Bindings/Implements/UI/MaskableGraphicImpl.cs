@@ -1,0 +1,60 @@
+using Engine;
+using Engine.UI;
+
+namespace Tulk.Impl;
+
+/// <summary>Graphics that masks can clip.</summary>
+public static class MaskableGraphicImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_RegisterCallBack, MaskableGraphic_RegisterCallBack);
+        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_GetMaskable, MaskableGraphic_GetMaskable);
+        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_GetIsMaskingGraphic, MaskableGraphic_GetIsMaskingGraphic);
+        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_SetMaskable, MaskableGraphic_SetMaskable);
+        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_SetIsMaskingGraphic, MaskableGraphic_SetIsMaskingGraphic);
+        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_GetModifiedMaterial, MaskableGraphic_GetModifiedMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_Cull, MaskableGraphic_Cull);
+        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_RecalculateClipping, MaskableGraphic_RecalculateClipping);
+        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_RecalculateMasking, MaskableGraphic_RecalculateMasking);
+    }
+
+    // Graphic, callback token: told each time the graphic is culled or comes back.
+    private static void MaskableGraphic_RegisterCallBack(MemoryStore store)
+    {
+        var graphic = store.ReadUnityObject<MaskableGraphic>();
+        var cullToken = new ScriptCallback(store.Read<int>());
+        if (graphic != null)
+            graphic.CullStateChanged.Add(cullToken.Invoke);
+    }
+
+    private static void MaskableGraphic_GetMaskable(MemoryStore store) => Get(store, static graphic => graphic.Maskable);
+    private static void MaskableGraphic_GetIsMaskingGraphic(MemoryStore store) => Get(store, static graphic => graphic.IsMaskingGraphic);
+    private static void MaskableGraphic_SetMaskable(MemoryStore store) => Set<bool>(store, static (graphic, value) => graphic.Maskable = value);
+    private static void MaskableGraphic_SetIsMaskingGraphic(MemoryStore store) => Set<bool>(store, static (graphic, value) => graphic.IsMaskingGraphic = value);
+
+    // Graphic, material -> what masks make of it; 0 when either is missing.
+    private static void MaskableGraphic_GetModifiedMaterial(MemoryStore store)
+    {
+        var graphic = store.ReadUnityObject<MaskableGraphic>();
+        var material = store.ReadUnityObject<Material>();
+        SharedInvokeStack.Return(graphic != null && material != null ? graphic.GetModifiedMaterial(material).ToNativePointer() : 0);
+    }
+
+    // Graphic, clip rectangle on the root canvas, whether there is one.
+    private static void MaskableGraphic_Cull(MemoryStore store)
+    {
+        var graphic = store.ReadUnityObject<MaskableGraphic>();
+        var clip = store.Read<Rect>();
+        bool isValid = store.Read<bool>();
+        if (graphic != null)
+            graphic.Cull(clip, isValid);
+    }
+
+    private static void MaskableGraphic_RecalculateClipping(MemoryStore store) => ComponentCalls.Act<MaskableGraphic>(store, static graphic => graphic.RecalculateClipping());
+    private static void MaskableGraphic_RecalculateMasking(MemoryStore store) => ComponentCalls.Act<MaskableGraphic>(store, static graphic => graphic.RecalculateMasking());
+
+    private static void Get<T>(MemoryStore store, Func<MaskableGraphic, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+
+    private static void Set<T>(MemoryStore store, Action<MaskableGraphic, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+}

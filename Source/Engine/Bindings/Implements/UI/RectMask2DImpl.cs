@@ -1,0 +1,39 @@
+using System.Numerics;
+using Engine;
+using Engine.UI;
+
+namespace Tulk.Impl;
+
+/// <summary>Rectangular masks.</summary>
+public static class RectMask2DImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_GetPadding, RectMask2D_GetPadding);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_SetPadding, RectMask2D_SetPadding);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_GetSoftness, RectMask2D_GetSoftness);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_SetSoftness, RectMask2D_SetSoftness);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_GetCanvasRect, RectMask2D_GetCanvasRect);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_GetRectTransform, RectMask2D_GetRectTransform);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_IsRaycastValid, RectMask2D_IsRaycastValid);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_PerformClipping, RectMask2D_PerformClipping);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_UpdateClipSoftness, RectMask2D_UpdateClipSoftness);
+    }
+
+    private static void RectMask2D_GetPadding(MemoryStore store) => Get(store, static mask => mask.Padding);
+    private static void RectMask2D_SetPadding(MemoryStore store) => Set<Vector4>(store, static (mask, value) => mask.Padding = value);
+    private static void RectMask2D_GetSoftness(MemoryStore store) => Get(store, static mask => new Vector2(mask.Softness.X, mask.Softness.Y));
+    private static void RectMask2D_SetSoftness(MemoryStore store) => Set<Vector2>(store, static (mask, value) => mask.Softness = new Vector2Int(Truncate(value.X), Truncate(value.Y)));
+    private static void RectMask2D_GetCanvasRect(MemoryStore store) => Get(store, static mask => mask.CanvasRect);
+    private static void RectMask2D_GetRectTransform(MemoryStore store) => Get(store, static mask => mask.RectTransform.ToNativePointer());
+    private static void RectMask2D_IsRaycastValid(MemoryStore store) => UICalls.HitTest(store, static (RectMask2D mask, Vector2 point, Camera camera) => mask.IsRaycastLocationValid(point, camera));
+    private static void RectMask2D_PerformClipping(MemoryStore store) => ComponentCalls.Act<RectMask2D>(store, static mask => mask.PerformClipping());
+    private static void RectMask2D_UpdateClipSoftness(MemoryStore store) => ComponentCalls.Act<RectMask2D>(store, static mask => mask.UpdateClipSoftness());
+
+    // Scripts rely on the smallest number for an infinite one.
+    private static int Truncate(float value) => float.IsInfinity(value) ? int.MinValue : (int)value;
+
+    private static void Get<T>(MemoryStore store, Func<RectMask2D, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+
+    private static void Set<T>(MemoryStore store, Action<RectMask2D, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+}

@@ -1,0 +1,19 @@
+using Engine;
+using Engine.UI;
+
+namespace Tulk.Impl;
+
+/// <summary>Rectangles of the user interface. The engine serves their geometry itself, by the id that is answered here.</summary>
+public static class RectTransformImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.RectTransform_GetInstanceID, RectTransform_GetInstanceID);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectTransform_ForceRebuildLayout, RectTransform_ForceRebuildLayout);
+    }
+
+    private static void RectTransform_GetInstanceID(MemoryStore store) => Get(store, static rect => rect.InstanceId);
+    private static void RectTransform_ForceRebuildLayout(MemoryStore store) => ComponentCalls.Act<RectTransform>(store, static rect => LayoutRebuild.Force(rect));
+
+    private static void Get<T>(MemoryStore store, Func<RectTransform, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+}

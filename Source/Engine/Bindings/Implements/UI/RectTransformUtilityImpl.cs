@@ -1,0 +1,43 @@
+using System.Numerics;
+using Engine;
+using Engine.UI;
+
+namespace Tulk.Impl;
+
+/// <summary>Rectangles against pixels and screen points.</summary>
+public static class RectTransformUtilityImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.RectTransformUtility_PixelAdjustPoint, RectTransformUtility_PixelAdjustPoint);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectTransformUtility_PixelAdjustRect, RectTransformUtility_PixelAdjustRect);
+        ManagedInvokeBridge.Bind(MethodSigCS.RectTransformUtility_RectangleContainsScreenPoint, RectTransformUtility_RectangleContainsScreenPoint);
+    }
+
+    // Point, object, canvas -> the point on whole pixels; 0, 0 when one is missing.
+    private static void RectTransformUtility_PixelAdjustPoint(MemoryStore store)
+    {
+        var point = store.Read<Vector2>();
+        var element = store.ReadManagedObject<GameObjectWrapper>();
+        var canvas = store.ReadUnityObject<Canvas>();
+        SharedInvokeStack.Return(element != null && canvas != null ? RectTools.PixelAdjust(point, element.transform, canvas) : Vector2.Zero);
+    }
+
+    // Rectangle, canvas -> the rectangle on whole pixels; an empty one when either is missing.
+    private static void RectTransformUtility_PixelAdjustRect(MemoryStore store)
+    {
+        var rect = store.ReadUnityObject<RectTransform>();
+        var canvas = store.ReadUnityObject<Canvas>();
+        SharedInvokeStack.Return(rect != null && canvas != null ? RectTools.PixelAdjust(rect, canvas) : default);
+    }
+
+    // Rectangle, screen point, camera or none, offsets of the edges -> whether the point lies in it.
+    private static void RectTransformUtility_RectangleContainsScreenPoint(MemoryStore store)
+    {
+        var rect = store.ReadUnityObject<RectTransform>();
+        var point = store.Read<Vector2>();
+        var camera = store.ReadUnityObject<Camera>();
+        var offset = store.Read<Vector4>();
+        SharedInvokeStack.Return(rect != null && RectTools.Contains(rect, point, camera, offset));
+    }
+}

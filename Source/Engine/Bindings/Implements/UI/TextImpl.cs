@@ -1,0 +1,122 @@
+using Engine;
+using Engine.UI;
+
+namespace Tulk.Impl;
+
+/// <summary>Texts on canvases.</summary>
+public static class TextImpl
+{
+    public static void Bind()
+    {
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetFont, Text_GetFont);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetCachedTextGenerator, Text_GetCachedTextGenerator);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetCachedTextGeneratorForLayout, Text_GetCachedTextGeneratorForLayout);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetMainTexture, Text_GetMainTexture);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetText, Text_GetText);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetSupportRichText, Text_GetSupportRichText);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetResizeTextForBestFit, Text_GetResizeTextForBestFit);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetResizeTextMinSize, Text_GetResizeTextMinSize);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetResizeTextMaxSize, Text_GetResizeTextMaxSize);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetAlignment, Text_GetAlignment);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetAlignByGeometry, Text_GetAlignByGeometry);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetFontSize, Text_GetFontSize);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetHorizontalOverflow, Text_GetHorizontalOverflow);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetVerticalOverflow, Text_GetVerticalOverflow);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetLineSpacing, Text_GetLineSpacing);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetFontStyle, Text_GetFontStyle);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetPixelsPerUnit, Text_GetPixelsPerUnit);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetPreferredWidth, Text_GetPreferredWidth);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetPreferredHeight, Text_GetPreferredHeight);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetFont, Text_SetFont);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetText, Text_SetText);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetText_StringPool, Text_SetText_StringPool);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetSupportRichText, Text_SetSupportRichText);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetResizeTextForBestFit, Text_SetResizeTextForBestFit);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetResizeTextMinSize, Text_SetResizeTextMinSize);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetResizeTextMaxSize, Text_SetResizeTextMaxSize);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetAlignment, Text_SetAlignment);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetAlignByGeometry, Text_SetAlignByGeometry);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetFontSize, Text_SetFontSize);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetHorizontalOverflow, Text_SetHorizontalOverflow);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetVerticalOverflow, Text_SetVerticalOverflow);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetLineSpacing, Text_SetLineSpacing);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetFontStyle, Text_SetFontStyle);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_FontTextureChanged, Text_FontTextureChanged);
+        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetGenerationSettings, Text_GetGenerationSettings);
+        ManagedInvokeBridge.Bind(MethodSigCS.MixGraphicAndText_RegisterClickCallBack, MixGraphicAndText_RegisterClickCallBack);
+    }
+
+    private static void Text_GetFont(MemoryStore store) => Get(store, static text => text.Font.ToNativePointer());
+    private static void Text_GetCachedTextGenerator(MemoryStore store) => Get(store, static text => GeneratorPointer(text));
+
+    // The generator that draws, not the one that measures: scripts read the visible letters through both calls.
+    private static void Text_GetCachedTextGeneratorForLayout(MemoryStore store) => Text_GetCachedTextGenerator(store);
+
+    private static void Text_GetMainTexture(MemoryStore store) => Get(store, static text => text.MainTexture.ToNativePointer());
+    private static void Text_GetText(MemoryStore store) => UICalls.GetText(store, static (Text text) => text.Content);
+    private static void Text_GetSupportRichText(MemoryStore store) => Get(store, static text => text.SupportsRichText);
+    private static void Text_GetResizeTextForBestFit(MemoryStore store) => Get(store, static text => text.BestFit);
+    private static void Text_GetResizeTextMinSize(MemoryStore store) => Get(store, static text => text.BestFitMinSize);
+    private static void Text_GetResizeTextMaxSize(MemoryStore store) => Get(store, static text => text.BestFitMaxSize);
+    private static void Text_GetAlignment(MemoryStore store) => Get(store, static text => text.Alignment);
+    private static void Text_GetAlignByGeometry(MemoryStore store) => Get(store, static text => text.AlignByGeometry);
+    private static void Text_GetFontSize(MemoryStore store) => Get(store, static text => text.FontSize);
+    private static void Text_GetHorizontalOverflow(MemoryStore store) => Get(store, static text => text.HorizontalOverflow);
+    private static void Text_GetVerticalOverflow(MemoryStore store) => Get(store, static text => text.VerticalOverflow);
+    private static void Text_GetLineSpacing(MemoryStore store) => Get(store, static text => text.LineSpacing);
+    private static void Text_GetFontStyle(MemoryStore store) => Get(store, static text => text.FontStyle);
+    private static void Text_GetPixelsPerUnit(MemoryStore store) => Get(store, static text => text.PixelsPerUnit);
+    private static void Text_GetPreferredWidth(MemoryStore store) => Get(store, static text => text.PreferredWidth);
+    private static void Text_GetPreferredHeight(MemoryStore store) => Get(store, static text => text.PreferredHeight);
+
+    // Text, font or 0 for none; a handle that names no font changes nothing.
+    private static void Text_SetFont(MemoryStore store)
+    {
+        var text = store.ReadUnityObject<Text>();
+        int handle = store.Read<int>();
+        var font = BindingObjectManager.Find<FontWrapper>(handle);
+        if (text != null && (handle == 0 || font != null))
+            text.Font = font?.font;
+    }
+
+    private static void Text_SetText(MemoryStore store) => UICalls.SetText(store, static (Text text, string content) => text.Content = content);
+    private static void Text_SetText_StringPool(MemoryStore store) => UICalls.SetPooledText(store, static (Text text, string content) => text.Content = content);
+    private static void Text_SetSupportRichText(MemoryStore store) => Set<bool>(store, static (text, value) => text.SupportsRichText = value);
+    private static void Text_SetResizeTextForBestFit(MemoryStore store) => Set<bool>(store, static (text, value) => text.BestFit = value);
+    private static void Text_SetResizeTextMinSize(MemoryStore store) => Set<int>(store, static (text, value) => text.BestFitMinSize = value);
+    private static void Text_SetResizeTextMaxSize(MemoryStore store) => Set<int>(store, static (text, value) => text.BestFitMaxSize = value);
+    private static void Text_SetAlignment(MemoryStore store) => Set<TextAnchor>(store, static (text, value) => text.Alignment = value);
+    private static void Text_SetAlignByGeometry(MemoryStore store) => Set<bool>(store, static (text, value) => text.AlignByGeometry = value);
+    private static void Text_SetFontSize(MemoryStore store) => Set<int>(store, static (text, value) => text.FontSize = value);
+    private static void Text_SetHorizontalOverflow(MemoryStore store) => Set<HorizontalWrapMode>(store, static (text, value) => text.HorizontalOverflow = value);
+    private static void Text_SetVerticalOverflow(MemoryStore store) => Set<VerticalWrapMode>(store, static (text, value) => text.VerticalOverflow = value);
+    private static void Text_SetLineSpacing(MemoryStore store) => Set<float>(store, static (text, value) => text.LineSpacing = value);
+    private static void Text_SetFontStyle(MemoryStore store) => Set<FontStyle>(store, static (text, value) => text.FontStyle = value);
+    private static void Text_FontTextureChanged(MemoryStore store) => ComponentCalls.Act<Text>(store, static text => text.OnFontTextureChanged());
+
+    // Accepted without an answer: there is no agreed form in which the settings would reach the script.
+    private static void Text_GetGenerationSettings(MemoryStore store)
+    {
+    }
+
+    // Text, callback token: told each time the text has built its mesh, which the script may change during the call.
+    private static void MixGraphicAndText_RegisterClickCallBack(MemoryStore store)
+    {
+        var text = store.ReadUnityObject<EngineText>();
+        var token = new ScriptCallback(store.Read<int>());
+        if (text != null)
+            text.OnPouplateMeshAction += mesh => token.Invoke(mesh, VertexHelperImpl.PointerOf);
+    }
+
+    private static LongPtr GeneratorPointer(Text text)
+    {
+        var wrapper = BindingObjectManager.FindWrapper<TextGeneratorWrapper>(text.Generator);
+        if (wrapper == null)
+            wrapper = new TextGeneratorWrapper(text.Generator);
+        return wrapper.native_token;
+    }
+
+    private static void Get<T>(MemoryStore store, Func<Text, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+
+    private static void Set<T>(MemoryStore store, Action<Text, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+}

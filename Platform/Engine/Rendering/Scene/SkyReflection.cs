@@ -7,6 +7,7 @@ namespace Engine.Rendering;
 /// </summary>
 internal static class SkyReflection
 {
+    private static readonly int SunColor = Shader.PropertyToId("_MainLightColor");
     private static readonly CommandStream Commands = new();
     private static RenderTexture? _cube;
     private static Material? _sky;
@@ -57,7 +58,12 @@ internal static class SkyReflection
             Commands.Add(new SetViewProjection(view, Projections.Perspective(90, 1, 0.1f, 10)));
             Commands.Add(new DrawSky());
         }
+
+        // Without the sun: its light is worked out by itself, and it moves while this picture stays.
+        Vector4 sun = Shader.GetGlobalVector(SunColor);
+        Shader.SetGlobalVector(SunColor, Vector4.Zero);
         GraphicsDevice.Current.Execute(Commands);
+        Shader.SetGlobalVector(SunColor, sun);
         Commands.Clear();
     }
 }

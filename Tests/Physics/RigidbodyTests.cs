@@ -189,4 +189,23 @@ public sealed class RigidbodyTests : PhysicsTest
         body.ResetCenterOfMass();
         AssertNear(new Vector3(0, 1, 0), body.WorldCenterOfMass);
     }
+
+    [Fact]
+    public void Numbers_that_are_none_harm_nobody_else()
+    {
+        AddFloor();
+        Rigidbody neighbour = AddBody(new Vector3(0, 0.5f, 0));
+        Rigidbody pushed = AddBody(new Vector3(1, 0.5f, 0));
+        Rigidbody lost = AddBody(new Vector3(0, 1.5f, 0));
+        using var log = new LogCapture();
+        pushed.AddForce(new Vector3(float.NaN, 0, 0));
+        pushed.MovePosition(new Vector3(0, float.PositiveInfinity, 0));
+        lost.Transform.Position = new Vector3(float.NaN);
+        Step(5);
+        Assert.Single(log.Errors);
+        AssertNear(new Vector3(0, 0.5f, 0), neighbour.Position, 0.01f);
+        AssertNear(new Vector3(1, 0.5f, 0), pushed.Position, 0.01f);
+        Assert.True(Scene.Raycast(new Vector3(0, 5, 0), -Vector3.UnitY, out RaycastHit hit));
+        Assert.Same(neighbour.GameObject, hit.Collider!.GameObject);
+    }
 }

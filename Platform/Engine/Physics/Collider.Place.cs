@@ -102,14 +102,16 @@ public abstract partial class Collider
     {
         Shape before = _shape;
         ComputeShape();
-        if (!_hasShape)
+        Bounds bounds = _shape.Bounds;
+        // At a place that is no number a collider would make all others impossible to find.
+        if (!_hasShape || !float.IsFinite(Vector3.Dot(bounds.Center, bounds.Extents)))
         {
             PhysicsWorld.Default.Remove(this);
             return;
         }
         if (Leaf == 0)
             PhysicsWorld.Default.Add(this);
-        else if (!before.Equals(_shape))
+        else if (!before.Equals(_shape, rounding: 0))
             PhysicsWorld.Default.NoteMoved(this);
     }
 
@@ -160,7 +162,7 @@ public abstract partial class Collider
             rotation = level.LocalRotation * rotation;
         }
         Shape part = _ownShape.At(position * bodyTransform.LossyScale, Matrix3.FromRotation(rotation));
-        if (!part.IsNear(_partShape))
+        if (!part.Equals(_partShape, rounding: 1e-5f))
         {
             _partShape = part;
             _body.OnPartChanged();

@@ -9,13 +9,19 @@ namespace Benchmarks;
 /// </summary>
 internal static class PhysicsBenchmark
 {
+    private const int Steps = 500;
+
     internal static void Run()
     {
-        MeasureHeap();
+        DropHeap(out _, out _); // compiles the code and fills the pools
+        DropHeap(out double[] times, out long allocated);
+        double[] moving = [.. times.Skip(Steps / 5).Order()]; // before, most boxes are still in the air
+        Console.WriteLine($"physics: 1,000 boxes fall into a heap: median step {moving[moving.Length / 2]:F2} ms, "
+            + $"nine of ten below {moving[moving.Length * 9 / 10]:F2} ms, {allocated} bytes allocated");
         MeasureRays();
     }
 
-    private static void MeasureHeap()
+    private static void DropHeap(out double[] times, out long allocated)
     {
         var root = new GameObject("heap");
         AddBox(root, new Vector3(0, -1, 0), new Vector3(200, 2, 200));
@@ -27,24 +33,17 @@ internal static class PhysicsBenchmark
             box.AddComponent<Rigidbody>();
         }
 
-        const int steps = 400;
-        const int warmUp = 100; // while most boxes are still in the air
-        var times = new double[steps];
-        long allocated = 0;
-        for (int i = -warmUp; i < steps; i++)
+        times = new double[Steps];
+        allocated = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < Steps; i++)
         {
-            if (i == 0)
-                allocated = GC.GetAllocatedBytesForCurrentThread();
             long start = Stopwatch.GetTimestamp();
             Physics.DefaultScene.Simulate(0.02f);
-            if (i >= 0)
-                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        Array.Sort(times);
-        Console.WriteLine($"physics: 1,000 boxes fall into a heap: median step {times[steps / 2]:F2} ms, "
-            + $"nine of ten below {times[steps * 9 / 10]:F2} ms, {allocated / steps} bytes allocated a step");
         EngineObject.DestroyImmediate(root);
+        Physics.DefaultScene.Simulate(0.02f); // gives the contacts back
     }
 
     private static void MeasureRays()

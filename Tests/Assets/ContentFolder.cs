@@ -14,6 +14,7 @@ internal sealed class ContentFolder : IDisposable
     /// <param name="files">Names and texts. A file's key is its name without extension.</param>
     internal ContentFolder(params ReadOnlySpan<(string Name, string Text)> files)
     {
+        Directory.CreateSymbolicLink(Path.Combine(_folder, "Shaders"), Path.Combine(AppContext.BaseDirectory, "Assets", "Shaders"));
         var catalogue = new StringWriter();
         foreach ((string name, string text) in files)
         {

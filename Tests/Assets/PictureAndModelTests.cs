@@ -40,6 +40,25 @@ public sealed class PictureAndModelTests
     }
 
     [Fact]
+    public void A_material_gets_its_values_by_name()
+    {
+        using var content = new ContentFolder(
+            ("stone.material", """
+                { "shader": "Drovan/Lit", "queue": 2450, "keywords": [ "_ALPHATEST_ON" ],
+                  "values": { "_BaseMap": "dots", "_BaseMap_ST": [2, 3], "_BaseColor": "#FF000080", "_Metallic": 0.5 } }
+                """),
+            ("slip.material", "{ \"shader\": \"Drovan/Lit\",\n\"values\": { \"_Metalic\": 1 } }"),
+            ("none.material", "{ \"shader\": \"Moon\" }"));
+        content.AddPicture("dots.png", 1, Red);
+        var stone = content.Load<Material>("stone");
+        Assert.Same(content.Load<Texture2D>("dots"), stone.MainTexture);
+        Assert.Equal((new Vector2(2, 3), (Color)new Color32(255, 0, 0, 128), 0.5f), (stone.MainTextureScale, stone.Color, stone.GetFloat(Shader.PropertyToId("_Metallic"))));
+        Assert.Equal((2450, true), (stone.RenderQueue, stone.IsKeywordEnabled("_ALPHATEST_ON")));
+        Assert.StartsWith("slip.material(2): values._Metalic: ", Assert.Throws<AssetLoadException>(() => content.Load<Material>("slip")).Message);
+        Assert.StartsWith("none.material(1): shader: there is no shader 'Moon'", Assert.Throws<AssetLoadException>(() => content.Load<Material>("none")).Message);
+    }
+
+    [Fact]
     public void A_model_keeps_its_shape_in_the_engines_space()
     {
         // A triangle that looks along z, with its corner at the upper left of the texture.

@@ -45,6 +45,8 @@ public sealed class MeshColliderTests : PhysicsTest
         AssertNear(0.65f, hit.TextureCoordinate.X);
         AssertNear(0.275f, hit.TextureCoordinate.Y);
         Assert.Equal(2u * (2 * 10 + 6), hit.FaceIndex & ~1u);
+        ground.GameObject.AddComponent<MeshRenderer>()!.LightmapScaleOffset = new Vector4(0.5f, 1, 0.25f, 0);
+        AssertNear(0.65f * 0.5f + 0.25f, hit.LightmapCoordinate.X);
 
         Assert.False(Scene.Raycast(new Vector3(3, -5, -4.5f), Vector3.UnitY, out _)); // from behind
         Assert.True(Scene.SphereCast(new Vector3(0, 5, 0), 1, -Vector3.UnitY, out RaycastHit swept));
@@ -106,5 +108,63 @@ public sealed class MeshColliderTests : PhysicsTest
         Assert.True(character.IsGrounded);
         AssertNear(4.6f, character.Transform.Position.X, 0.02f);
         AssertNear(1.08f + 0.8f, character.Transform.Position.Y, 0.1f);
+    }
+
+    /// <summary>Contacts that come and go would keep the pile awake.</summary>
+    [Fact]
+    public void A_pile_of_all_kinds_comes_to_rest_in_a_valley()
+    {
+        var vertices = new List<Vector3>();
+        var indices = new List<int>();
+        for (int z = 0; z <= 20; z++)
+        {
+            for (int x = 0; x <= 20; x++)
+            {
+                float across = x - 10, along = z - 10;
+                vertices.Add(new Vector3(across * 0.6f, (across * across + along * along) * 0.03f + 0.1f * MathF.Sin(x * 2) * MathF.Cos(z * 2), along * 0.6f));
+                int first = z * 21 + x;
+                if (x < 20 && z < 20)
+                    indices.AddRange([first, first + 21, first + 1, first + 1, first + 21, first + 22]);
+            }
+        }
+        _mesh.SetVertices([.. vertices]);
+        _mesh.SetIndices([.. indices]);
+        MeshCollider ground = Add("ground", Vector3.Zero).AddComponent<MeshCollider>()!;
+        ground.SharedMesh = _mesh;
+        var wedge = new Mesh();
+        wedge.SetVertices([new(-0.5f, 0, -0.4f), new(0.5f, 0, -0.4f), new(0.4f, 0, 0.5f), new(-0.5f, 0, 0.4f), new(0.1f, 0.7f, 0)]);
+        wedge.SetIndices([0, 1, 2]);
+
+        var pile = new List<Rigidbody>();
+        for (int i = 0; i < 32; i++)
+        {
+            GameObject thing = Add("thing" + i, new Vector3(i % 4 * 1.3f - 2, 2.5f + i / 16 * 1.5f, i / 4 % 4 * 1.3f - 2));
+            thing.Transform.EulerAngles = new Vector3(i * 40, i * 70, i * 100);
+            switch (i % 4)
+            {
+                case 0:
+                    thing.AddComponent<BoxCollider>()!.Size = new Vector3(1, 0.6f, 0.8f);
+                    break;
+                case 1:
+                    thing.AddComponent<SphereCollider>()!.Radius = 0.4f;
+                    break;
+                case 2:
+                    thing.AddComponent<CapsuleCollider>()!.Radius = 0.3f;
+                    break;
+                default:
+                    var hull = thing.AddComponent<MeshCollider>()!;
+                    hull.Convex = true;
+                    hull.SharedMesh = wedge;
+                    break;
+            }
+            pile.Add(thing.AddComponent<Rigidbody>()!);
+        }
+
+        Step(700);
+        Assert.All(pile, b =>
+        {
+            Assert.True(b.IsSleeping, $"{b.Name} moves at {b.Velocity.Length()}");
+            Assert.True(Scene.Raycast(b.WorldCenterOfMass, -Vector3.UnitY, new RaycastHit[50]) > 0, b.Name + " sank through the ground");
+        });
     }
 }

@@ -7,7 +7,7 @@ namespace Tests.Physics;
 
 public sealed class ShapeTests
 {
-    private static readonly string[] Kinds = ["sphere", "capsule", "box", "hull"];
+    private static readonly string[] Kinds = ["sphere", "capsule", "box", "hull", "triangle"];
 
     private static Vector3 Point(Random random) => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 2 - Vector3.One;
 
@@ -19,9 +19,12 @@ public sealed class ShapeTests
             "sphere" => Shape.Sphere(default, half.X),
             "capsule" => Shape.Capsule(new Vector3(0, -half.Y, 0), new Vector3(0, half.Y, 0), half.X),
             "box" => Shape.Box(default, half, Matrix3.Identity),
+            "triangle" => Shape.Triangle(new Vector3(-half.X, 0, half.Z), new Vector3(0, 0, -half.Z), new Vector3(half.X, 0, half.Z)),
             _ => HullOf([.. Enumerable.Range(0, 30).Select(_ => Vector3.Normalize(Point(random)) * half)]),
         };
-        return shape.At(Point(random) * 1.2f, Matrix3.FromRotation(Rotation.FromEuler(Point(random) * 180)));
+        // Half of them lie straight: parallel faces and edges are the hard cases.
+        Vector3 turn = random.Next(2) == 0 ? Point(random) * 180 : new Vector3(random.Next(4), random.Next(4), random.Next(4)) * 90;
+        return shape.At(Point(random) * 1.2f, Matrix3.FromRotation(Rotation.FromEuler(turn)));
     }
 
     private static Shape HullOf(ReadOnlySpan<Vector3> points)
@@ -36,7 +39,10 @@ public sealed class ShapeTests
         for (int a = 0; a < Kinds.Length; a++)
         {
             for (int b = a; b < Kinds.Length; b++)
-                pairs.Add(Kinds[a], Kinds[b]);
+            {
+                if (Kinds[a] != "triangle")
+                    pairs.Add(Kinds[a], Kinds[b]);
+            }
         }
         return pairs;
     }
@@ -72,7 +78,29 @@ public sealed class ShapeTests
             for (int k = 0; k < 30; k++)
                 Assert.True(TouchesAfter(Vector3.Normalize(Point(random)) * MathF.Max(-gap.Distance * 0.99f - 0.002f, 0)));
         }
-        Assert.InRange(overlapping, 20, 190);
+        Assert.InRange(overlapping, 10, 190);
+    }
+
+    /// <summary>Millimetres between things that stand 100 metres from a corner: the lowest point tells the true gap.</summary>
+    [Theory]
+    [InlineData("capsule")]
+    [InlineData("box")]
+    [InlineData("hull")]
+    public void A_large_ground_is_as_exact_as_a_small_one(string kind)
+    {
+        var random = new Random(14);
+        for (int i = 0; i < 400; i++)
+        {
+            Shape ground = Shape.Box(new Vector3(0, -1, 0), new Vector3(100, 1, 100), Matrix3.Identity);
+            Shape thing = Make(kind, random);
+            float height = random.NextSingle() * 0.04f - 0.02f;
+            float lowest = thing.Support(-Vector3.UnitY).Y - thing.Radius;
+            thing.Center += new Vector3(random.NextSingle() * 60, height - lowest, random.NextSingle() * 60);
+            Matrix3 turn = Matrix3.FromRotation(Rotation.FromEuler(Point(random) * 180));
+            Gap gap = Gap.Between(ground.At(default, turn), thing.At(default, turn));
+            AssertNear(height, gap.Distance, 5e-4f);
+            AssertNear(turn.Y, gap.Normal, 0.03f);
+        }
     }
 
     /// <summary>The quick way for boxes against the general one, and every spot against both surfaces.</summary>

@@ -30,6 +30,23 @@ public sealed class FontAndSpriteBindingTests : ScriptTest
     }
 
     [Fact]
+    public void A_font_can_be_made_of_installed_letters()
+    {
+        MessageReader names = Call.To(MethodSigCS.Asset_Font_GetOSInstalledFontNames).Send();
+        string[] installed = new string[names.ReadCompact()];
+        for (int i = 0; i < installed.Length; i++)
+            installed[i] = names.ReadText();
+        string wanted = installed.LastOrDefault("");
+        int font = HandleOf(Call.To(MethodSigCS.Asset_Font_CreateDynamicFontFromOSFont_1)
+            .WithCompact(2).WithInline("No such font").WithInline(wanted).With(20).Send().Read<Twin>());
+        Assert.Equal(20, Call.To(MethodSigCS.Asset_Font_getFontSize).With(font).Send().Read<int>());
+        MessageReader used = Call.To(MethodSigCS.Asset_Font_getFontNames).With(font).Send();
+        Assert.Equal(installed.Length > 0 ? 1 : 0, used.ReadCompact());
+        if (installed.Length > 0)
+            Assert.Equal(wanted, used.ReadText());
+    }
+
+    [Fact]
     public void A_sprite_is_made_with_its_secondary_textures()
     {
         int picture = HandleOf(new Texture2D(10, 10).ToNativePointer());

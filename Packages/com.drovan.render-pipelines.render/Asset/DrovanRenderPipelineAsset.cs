@@ -18,6 +18,9 @@ public sealed partial class DrovanRenderPipelineAsset : RenderPipelineAsset
 
     private static Material? m_DefaultUIMaterial;
 
+    /// <summary>Cameras ask every frame: each wrong index is told once.</summary>
+    private readonly HashSet<int> _unknownIndices = [];
+
     private Shader? m_DefaultShader;
 
     /// <summary>The settings were edited: cameras build their renderers anew.</summary>
@@ -76,7 +79,7 @@ public sealed partial class DrovanRenderPipelineAsset : RenderPipelineAsset
     public void OnValidate() => OnDirty?.Invoke();
 
     /// <summary>
-    /// The renderer of a camera, by its kind and, for game cameras, by its index. An index outside the list gives none.
+    /// The renderer of a camera, by its kind and, for game cameras, by its index; an unknown index gives none.
     /// </summary>
     public FrameGraphRendererData? GetRendererAsset(CameraType cameraType, int index)
     {
@@ -84,12 +87,21 @@ public sealed partial class DrovanRenderPipelineAsset : RenderPipelineAsset
             return debugRendererData;
         return cameraType switch
         {
-            CameraType.Game => (uint)index < (uint)rendererDataList.Count ? rendererDataList[index] : null,
+            CameraType.Game => GetGameRenderer(index),
             CameraType.SceneView => sceneViewRendererData,
             CameraType.Preview => previewRendererData,
             CameraType.Reflection => reflectionRendererData,
             _ => null,
         };
+    }
+
+    private FrameGraphRendererData? GetGameRenderer(int index)
+    {
+        if ((uint)index < (uint)rendererDataList.Count)
+            return rendererDataList[index];
+        if (_unknownIndices.Add(index))
+            Log.Warning($"A camera wants the renderer {index}, but '{Name}' has {rendererDataList.Count}: it is not drawn.", this);
+        return null;
     }
 
     /// <summary>A new renderer for a camera, or none.</summary>

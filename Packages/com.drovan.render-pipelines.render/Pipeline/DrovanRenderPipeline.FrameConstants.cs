@@ -15,8 +15,6 @@ public sealed partial class DrovanRenderPipeline
     {
         SphericalHarmonicsL2 probe = SceneLighting.AmbientProbe;
         Color ambient = new Color(probe[0, 0], probe[1, 0], probe[2, 0]) * SceneLighting.ReflectionIntensity;
-        if (GraphicsSettings.ColorSpace == ColorSpace.Gamma)
-            ambient = ambient.ToSrgb();
         Shader.SetGlobalVector(ShaderPropertyId._GlossyEnvironmentColor, ambient.ToVector4());
         Shader.SetGlobalVector(ShaderPropertyId._GlossyEnvironmentCubeMap_HDR, SceneLighting.ReflectionDecodeValues);
         Shader.SetGlobalTexture(ShaderPropertyId._GlossyEnvironmentCubeMap, SceneLighting.Reflection);

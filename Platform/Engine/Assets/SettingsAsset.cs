@@ -5,6 +5,9 @@ namespace Engine;
 /// </summary>
 public abstract class SettingsAsset : EngineObject
 {
+    /// <summary>The fields themselves, without the lists and assets that they name.</summary>
+    public override long RuntimeMemorySize => IntPtr.Size * (1 + SerializedFields.Of(GetType()).Length);
+
     /// <summary>Once, on the main thread, after a file has filled the fields.</summary>
     protected virtual void OnLoaded()
     {

@@ -70,9 +70,12 @@ public abstract partial class Collider
         Place();
     }
 
-    /// <summary>Something that the shape is built from is another.</summary>
-    private protected void OnShapeChanged()
+    /// <summary>Sets something from which the shape is built. An asset is taken anew even if it is the same.</summary>
+    private protected void ChangeShape<T>(ref T setting, T value)
     {
+        if (typeof(T).IsValueType && EqualityComparer<T>.Default.Equals(setting, value))
+            return;
+        setting = value;
         _isShapeStale = true;
         if (!HasEnabled)
             return;
@@ -102,14 +105,16 @@ public abstract partial class Collider
     {
         Shape before = _shape;
         ComputeShape();
-        if (!_hasShape)
+        Bounds bounds = _shape.Bounds;
+        // At a place that is no number a collider would make all others impossible to find.
+        if (!_hasShape || !float.IsFinite(Vector3.Dot(bounds.Center, bounds.Extents)))
         {
             PhysicsWorld.Default.Remove(this);
             return;
         }
         if (Leaf == 0)
             PhysicsWorld.Default.Add(this);
-        else if (!before.Equals(_shape))
+        else if (!before.Equals(_shape, rounding: 0))
             PhysicsWorld.Default.NoteMoved(this);
     }
 
@@ -160,7 +165,7 @@ public abstract partial class Collider
             rotation = level.LocalRotation * rotation;
         }
         Shape part = _ownShape.At(position * bodyTransform.LossyScale, Matrix3.FromRotation(rotation));
-        if (!part.IsNear(_partShape))
+        if (!part.Equals(_partShape, rounding: 1e-5f))
         {
             _partShape = part;
             _body.OnPartChanged();

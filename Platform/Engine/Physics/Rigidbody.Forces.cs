@@ -102,6 +102,8 @@ public sealed partial class Rigidbody
     /// </summary>
     public void MovePosition(Vector3 position)
     {
+        if (!IsFinite(position))
+            return;
         _targetPosition = position;
         WakeUp();
     }

@@ -142,12 +142,12 @@ public sealed partial class Rigidbody
             TakeTarget();
             MoveParts();
         }
+        VelocityBefore = _velocity;
     }
 
     /// <summary>Gives the solver what pushes the body and how hard it is to move.</summary>
     internal void Join(ContactSolver solver, Vector3 gravity, float step)
     {
-        VelocityBefore = _velocity;
         var drive = new BodyDrive { CenterOfMass = _position, MaximumSpeed = float.MaxValue, MaximumAngularSpeed = float.MaxValue, MaximumPush = float.MaxValue };
         if (!_isKinematic)
         {
@@ -165,6 +165,11 @@ public sealed partial class Rigidbody
             drive.MaximumPush = MaxDepenetrationVelocity;
             _velocity = (_velocity + _impulse / _mass) * free;
             _angularVelocity = (_angularVelocity + drive.InverseInertia.Times(_angularImpulse)) * FreeAxes(BodyConstraints.FreezeRotationX);
+            if (!IsFinite(_velocity + drive.Acceleration) || !IsFinite(_angularVelocity + drive.AngularAcceleration))
+            {
+                Log.Error($"The body {Name} was pushed by a force or speed that is no number. It stops.", this);
+                _velocity = _angularVelocity = drive.Acceleration = drive.AngularAcceleration = default;
+            }
             VelocityBefore = _velocity;
             ForgetForces();
         }
@@ -314,6 +319,8 @@ public sealed partial class Rigidbody
         RefreshMass();
         return Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), _inertiaTensor).Times(vector);
     }
+
+    private static bool IsFinite(Vector3 vector) => float.IsFinite(vector.X + vector.Y + vector.Z);
 
     /// <summary>1 for each axis that is not frozen; the flag of the x axis tells which kind.</summary>
     private Vector3 FreeAxes(BodyConstraints x)

@@ -21,6 +21,9 @@ internal sealed class ContactPair
     /// <summary>Whether that was the contact of a trigger.</summary>
     public bool IsTrigger;
 
+    /// <summary>Whether layers, masks and the script let the two meet.</summary>
+    public bool IsAllowed;
+
     public int ManifoldCount;
     public Manifold First;
 
@@ -49,6 +52,7 @@ internal sealed class ContactPair
         Key = KeyOf(a, b);
         IsTouching = false;
         IsTrigger = false;
+        IsAllowed = false;
         ManifoldCount = 0;
     }
 

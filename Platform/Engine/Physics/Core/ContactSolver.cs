@@ -22,6 +22,12 @@ internal sealed class ContactSolver
     private const float MaximumSwing = 0.15f;
     private const float Damping = 10;
 
+    /// <summary>
+    /// Things rest on each other with this overlap, in metres. Without it the smallest error in a gap would part them again
+    /// and again.
+    /// </summary>
+    private const float RestingOverlap = 0.001f;
+
     private BodyState[] _states = new BodyState[64];
     private BodyDrive[] _drives = new BodyDrive[64];
     private readonly List<Constraint> _constraints = [];
@@ -296,7 +302,7 @@ internal sealed class ContactSolver
                 }
                 else if (!isRelaxing)
                 {
-                    bias = MathF.Max(c.PushRate * separation, -c.MaximumPush);
+                    bias = MathF.Max(c.PushRate * MathF.Min(separation + RestingOverlap, 0), -c.MaximumPush);
                     massScale = c.MassScale;
                     impulseScale = c.ImpulseScale;
                 }

@@ -18,7 +18,7 @@ internal struct Gap
     /// Cores that are closer than this are taken as overlapping: their closest points lie too near to each other to tell
     /// a direction.
     /// </summary>
-    private const float CloseCores = 1e-3f;
+    public const float CloseCores = 1e-3f;
 
     /// <summary>A gap that is no wider can be a fault of rounding, in metres.</summary>
     private const float Rounding = 1e-5f;

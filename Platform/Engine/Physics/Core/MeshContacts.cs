@@ -13,6 +13,9 @@ internal static class MeshContacts
 
     // Physics runs on the main thread, one search at a time.
     private static readonly List<int> Nearby = [];
+    private static readonly List<Touch> Touches = [];
+
+    private readonly record struct Touch(int Triangle, Gap Gap);
 
     /// <summary>
     /// The contacts of a mesh (A) with a convex shape (B), one manifold for each direction. Gives their number.
@@ -24,20 +27,19 @@ internal static class MeshContacts
         Span<float> separations = stackalloc float[MaximumSpots];
         Span<int> directions = stackalloc int[MaximumSpots];
         int spots = 0, count = 0;
-        foreach (int triangle in FindNearby(mesh, other.Bounds, Contacts.Margin))
+        FindTouches(mesh, other);
+        foreach (ref readonly Touch touch in CollectionsMarshal.AsSpan(Touches))
         {
-            if (!TryGap(mesh, triangle, other, Contacts.Margin, out Shape face, out Gap gap))
-                continue;
             int direction = 0;
-            while (direction < count && Vector3.Dot(normals[direction], gap.Normal) < 0.998f)
+            while (direction < count && Vector3.Dot(normals[direction], touch.Gap.Normal) < 0.998f)
                 direction++;
             if (direction == MaximumManifolds)
                 continue;
             if (direction == count)
-                normals[count++] = gap.Normal;
+                normals[count++] = touch.Gap.Normal;
 
-            var single = new Manifold { Normal = gap.Normal };
-            Contacts.AddSpots(face, other, gap, ref single);
+            var single = new Manifold { Normal = touch.Gap.Normal };
+            Contacts.AddSpots(FaceOf(mesh, touch.Triangle), other, touch.Gap, ref single);
             for (int i = 0; i < single.Count; i++)
             {
                 ref readonly Spot spot = ref single.Spots[i];
@@ -76,7 +78,7 @@ internal static class MeshContacts
         deepest = new Gap { Distance = float.MaxValue };
         foreach (int triangle in FindNearby(mesh, other.Bounds, maximum))
         {
-            if (TryGap(mesh, triangle, other, maximum, out _, out Gap gap) && gap.Distance < deepest.Distance)
+            if (TryGap(mesh, triangle, other, maximum, out Gap gap) && gap.Distance < deepest.Distance)
                 deepest = gap;
         }
         return deepest.Distance <= maximum;
@@ -108,7 +110,7 @@ internal static class MeshContacts
             Shape face = FaceOf(mesh, triangle);
             if (!ShapeCasts.CastConvex(moving, face, direction, hit.Distance, out CastHit candidate) || met >= 0 && candidate.Distance >= hit.Distance)
                 continue;
-            if (!CanPointTo(mesh, triangle, face, normal, candidate.Normal))
+            if (!IsOwnContact(mesh, triangle, face, normal, candidate.Point, candidate.Normal))
                 candidate.Normal = normal;
             hit = candidate;
             met = triangle;
@@ -119,6 +121,22 @@ internal static class MeshContacts
         hit.Face = mesh.Mesh.SourceOf(met);
         hit.Surface = SurfaceAt(triangleHit, hit.Point);
         return true;
+    }
+
+    /// <summary>Fills the list of touching triangles, the deepest first: should there be too many, the others go.</summary>
+    private static void FindTouches(in Shape mesh, in Shape other)
+    {
+        Touches.Clear();
+        foreach (int triangle in FindNearby(mesh, other.Bounds, Contacts.Margin))
+        {
+            if (TryGap(mesh, triangle, other, Contacts.Margin, out Gap gap))
+                Touches.Add(new Touch(triangle, gap));
+        }
+        Touches.Sort(static (a, b) =>
+        {
+            int order = a.Gap.Distance.CompareTo(b.Gap.Distance);
+            return order != 0 ? order : a.Triangle.CompareTo(b.Triangle);
+        });
     }
 
     private static ReadOnlySpan<int> FindNearby(in Shape mesh, in Bounds bounds, float margin)
@@ -141,51 +159,56 @@ internal static class MeshContacts
     }
 
     /// <summary>The gap between a triangle's front and a shape; false when the shape is farther away or behind.</summary>
-    private static bool TryGap(in Shape mesh, int triangle, in Shape other, float maximum, out Shape face, out Gap gap)
+    private static bool TryGap(in Shape mesh, int triangle, in Shape other, float maximum, out Gap gap)
     {
-        face = default;
         gap = default;
         Vector3 normal = mesh.Axes.Times(mesh.Mesh.NormalOf(triangle));
         mesh.Mesh.Corners(triangle, out Vector3 corner, out _, out _);
         corner = mesh.Center + mesh.Axes.Times(corner);
         if (Vector3.Dot(other.Center - corner, normal) < 0)
             return false;
-        Vector3 lowest = other.Support(-normal) - normal * other.Radius;
-        float height = Vector3.Dot(lowest - corner, normal);
-        if (height > maximum)
+        if (Vector3.Dot(other.Support(-normal) - corner, normal) - other.Radius > maximum)
             return false;
 
-        face = FaceOf(mesh, triangle);
+        Shape face = FaceOf(mesh, triangle);
         gap = Gap.Between(face, other, maximum);
         if (gap.Distance > maximum)
             return false;
-        if (CanPointTo(mesh, triangle, face, normal, gap.Normal))
+        if (IsOwnContact(mesh, triangle, face, normal, gap.OnA, gap.Normal))
             return true;
-        gap = new Gap { Distance = height, Normal = normal, OnA = lowest - normal * height, OnB = lowest };
-        return true;
+        if (gap.Distance + other.Radius > Gap.CloseCores)
+            return false; // the neighbour is closer
+
+        // The shape is in the surface, and the way out of this triangle alone can lead under the next one: it has to be up.
+        gap.Distance = Vector3.Dot(gap.OnB - corner, normal);
+        gap.Normal = normal;
+        gap.OnA = gap.OnB - normal * gap.Distance;
+        return gap.Distance <= maximum;
     }
 
     /// <summary>
-    /// Whether something can touch a triangle in a direction. Away from the triangle's own normal it can only where an
-    /// edge stands out: at the others the neighbour carries on the surface, and a sideways push would be felt as a bump.
+    /// Whether a contact belongs to a triangle. On an edge it does only as far as the surface bends away there: otherwise it
+    /// is the neighbour that is touched, and a push across the edge would be felt as a bump.
     /// </summary>
-    private static bool CanPointTo(in Shape mesh, int triangle, in Shape face, Vector3 normal, Vector3 direction)
+    private static bool IsOwnContact(in Shape mesh, int triangle, in Shape face, Vector3 normal, Vector3 place, Vector3 direction)
     {
+        const float rounding = 0.003f;
         float cosine = Vector3.Dot(normal, direction);
-        if (cosine > 0.9995f)
+        if (cosine > 0.99999f)
             return true;
         if (cosine < -0.02f)
             return false;
-        int sharp = mesh.Mesh.SharpEdgesOf(triangle);
-        if (sharp is 0 or 7)
-            return sharp != 0;
+        Vector3 leans = mesh.Mesh.LeansOf(triangle);
+        Vector3 seen = place - face.Center;
         Vector3 a = face.Axes.X, b = face.Axes.Y, c = face.Axes.Z;
-        float overAb = Lean(a, b), overBc = Lean(b, c), overCa = Lean(c, a);
-        int edge = overAb >= overBc && overAb >= overCa ? 0 : overBc >= overCa ? 1 : 2;
-        return (sharp & 1 << edge) != 0;
+        return IsWithin(a, b, leans.X) && IsWithin(b, c, leans.Y) && IsWithin(c, a, leans.Z);
 
-        // How far the direction leans out over an edge.
-        float Lean(Vector3 from, Vector3 to) => Vector3.Dot(Vector3.Normalize(Vector3.Cross(to - from, normal)), direction);
+        bool IsWithin(Vector3 from, Vector3 to, float lean)
+        {
+            Vector3 outward = Vector3.Normalize(Vector3.Cross(to - from, normal));
+            bool isOnEdge = Vector3.Dot(seen - from, outward) > -rounding;
+            return !isOnEdge || Vector3.Dot(direction, outward) <= lean + rounding;
+        }
     }
 
     private static Vector2 SurfaceAt(in Shape face, Vector3 point)

@@ -77,9 +77,9 @@ internal sealed partial class PhysicsWorld
     {
         foreach (ContactPair pair in _pairs)
         {
-            int a = SolverIndexOf(pair.BodyA), b = SolverIndexOf(pair.BodyB);
             if (!IsSolved(pair))
                 continue;
+            int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
             for (int i = 0; i < pair.ManifoldCount; i++)
                 _solver.AddContact(a, b, pair[i], seconds);
         }
@@ -99,8 +99,6 @@ internal sealed partial class PhysicsWorld
 
     private static bool IsSolved(ContactPair pair) =>
         pair.ManifoldCount > 0 && (pair.BodyA is { IsDynamic: true, IsSleeping: false } || pair.BodyB is { IsDynamic: true, IsSleeping: false });
-
-    private static int SolverIndexOf(Rigidbody? body) => body?.SolverIndex ?? 0;
 
     private void MoveBodies(float seconds)
     {
@@ -181,8 +179,14 @@ internal sealed partial class PhysicsWorld
         {
             if (part.Leaf == 0 || part.IsTrigger)
                 continue;
-            bool meetsBodies = body.CollisionDetectionMode == CollisionDetectionMode.ContinuousDynamic;
-            if (SweepFirst(part, part.Shape, direction, free, out CastHit hit, meetsBodies) is not null)
+            var sweep = new ColliderSweep
+            {
+                Mover = part,
+                Shape = part.Shape,
+                Direction = direction,
+                IgnoresBodies = body.CollisionDetectionMode == CollisionDetectionMode.Continuous,
+            };
+            if (SweepFirst(sweep, free, out CastHit hit) is not null)
                 free = hit.Distance;
         }
         if (free < length)

@@ -87,20 +87,18 @@ internal sealed partial class PhysicsWorld
     {
         Collider a = pair.A, b = pair.B;
         bool isTrigger = a.IsTrigger || b.IsTrigger;
-        if (!CollisionFilter.Allows(a, b) || pair.IsTouching && pair.IsTrigger != isTrigger)
-        {
+        bool wasAllowed = pair.IsAllowed;
+        pair.IsAllowed = CollisionFilter.Allows(a, b);
+        if (!pair.IsAllowed || pair.IsTrigger != isTrigger)
             EndTouch(pair);
-            if (pair.IsTrigger == isTrigger)
-                return;
-        }
-        pair.IsTrigger = isTrigger;
+        if (!pair.IsAllowed)
+            return;
 
-        bool isActive = IsActive(a) || IsActive(b);
+        pair.IsTrigger = isTrigger;
+        bool isActive = !wasAllowed || IsActive(a) || IsActive(b);
         if (isTrigger)
         {
-            pair.ManifoldCount = 0;
-            bool touches = isActive ? Overlaps.Between(a.Shape, b.Shape) : pair.IsTouching;
-            ReportTouch(pair, touches);
+            ReportTouch(pair, isActive ? Overlaps.Between(a.Shape, b.Shape) : pair.IsTouching);
             return;
         }
         if (!IsDynamic(a) && !IsDynamic(b) || !isActive)

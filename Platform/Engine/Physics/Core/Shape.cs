@@ -77,10 +77,9 @@ internal struct Shape
         return placed;
     }
 
-    /// <summary>Whether two shapes are the same but for rounding.</summary>
-    public readonly bool IsNear(in Shape other)
+    /// <summary>Whether two shapes are the same, but for some rounding.</summary>
+    public readonly bool Equals(in Shape other, float rounding)
     {
-        const float rounding = 1e-5f;
         return Kind == other.Kind && ReferenceEquals(Data, other.Data) && MathF.Abs(Radius - other.Radius) <= rounding
             && Vector3.Distance(Center, other.Center) <= rounding && Vector3.Distance(Half, other.Half) <= rounding
             && Vector3.Distance(Axes.X, other.Axes.X) <= rounding && Vector3.Distance(Axes.Y, other.Axes.Y) <= rounding

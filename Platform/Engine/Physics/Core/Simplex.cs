@@ -47,139 +47,138 @@ internal struct Simplex
 
     public readonly void Witnesses(out Vector3 onA, out Vector3 onB)
     {
-        onA = default;
-        onB = default;
+        PreciseVector sumA = default, sumB = default;
         for (int i = 0; i < Count; i++)
         {
-            onA += Corners[i].OnA * Corners[i].Weight;
-            onB += Corners[i].OnB * Corners[i].Weight;
+            sumA += (PreciseVector)Corners[i].OnA * Corners[i].Weight;
+            sumB += (PreciseVector)Corners[i].OnB * Corners[i].Weight;
         }
+        onA = (Vector3)sumA;
+        onB = (Vector3)sumB;
     }
 
     public static Vector3 ClosestOnTriangle(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
-        Vector3 weights = TriangleWeights(a - point, b - point, c - point);
-        return a * weights.X + b * weights.Y + c * weights.Z;
+        Weights weights = OfTriangle(a - point, b - point, c - point);
+        return a * (float)weights.A + b * (float)weights.B + c * (float)weights.C;
+    }
+
+    /// <summary>How much each corner makes up of a point.</summary>
+    private readonly record struct Weights(double A, double B = 0, double C = 0, double D = 0)
+    {
+        public double this[int corner] => corner switch
+        {
+            0 => A,
+            1 => B,
+            2 => C,
+            _ => D,
+        };
     }
 
     private Vector3 ReduceSegment()
     {
-        Vector3 a = Corners[0].Difference;
-        Vector3 along = Corners[1].Difference - a;
-        float t = -Vector3.Dot(a, along);
-        float length = along.LengthSquared();
-        if (t <= 0)
-            return Keep(1, new Vector4(1, 0, 0, 0));
-        if (t >= length)
-            return Keep(2, new Vector4(0, 1, 0, 0));
-        t /= length;
-        return Keep(3, new Vector4(1 - t, t, 0, 0));
+        PreciseVector a = Corners[0].Difference;
+        PreciseVector along = Corners[1].Difference - a;
+        double t = Math.Clamp(-PreciseVector.Dot(a, along) / Math.Max(along.LengthSquared, 1e-30), 0, 1);
+        return Keep(new Weights(1 - t, t));
     }
 
-    private Vector3 ReduceTriangle()
-    {
-        Vector3 weights = TriangleWeights(Corners[0].Difference, Corners[1].Difference, Corners[2].Difference);
-        return Keep(MaskOf(weights), new Vector4(weights, 0));
-    }
+    private Vector3 ReduceTriangle() => Keep(OfTriangle(Corners[0].Difference, Corners[1].Difference, Corners[2].Difference));
 
     private Vector3 ReduceTetrahedron()
     {
-        Vector3 a = Corners[0].Difference, b = Corners[1].Difference, c = Corners[2].Difference, d = Corners[3].Difference;
-        float nearest = float.MaxValue;
-        Vector4 best = default;
-        int mask = 15;
+        PreciseVector a = Corners[0].Difference, b = Corners[1].Difference, c = Corners[2].Difference, d = Corners[3].Difference;
+        double nearest = double.MaxValue;
+        Weights best = default;
         if (IsOutside(a, b, c, d))
         {
-            Vector3 w = TriangleWeights(a, b, c);
-            Consider(a * w.X + b * w.Y + c * w.Z, new Vector4(w.X, w.Y, w.Z, 0));
+            Weights w = OfTriangle(a, b, c);
+            Consider(a * w.A + b * w.B + c * w.C, w);
         }
         if (IsOutside(a, b, d, c))
         {
-            Vector3 w = TriangleWeights(a, b, d);
-            Consider(a * w.X + b * w.Y + d * w.Z, new Vector4(w.X, w.Y, 0, w.Z));
+            Weights w = OfTriangle(a, b, d);
+            Consider(a * w.A + b * w.B + d * w.C, new Weights(w.A, w.B, 0, w.C));
         }
         if (IsOutside(a, c, d, b))
         {
-            Vector3 w = TriangleWeights(a, c, d);
-            Consider(a * w.X + c * w.Y + d * w.Z, new Vector4(w.X, 0, w.Y, w.Z));
+            Weights w = OfTriangle(a, c, d);
+            Consider(a * w.A + c * w.B + d * w.C, new Weights(w.A, 0, w.B, w.C));
         }
         if (IsOutside(b, c, d, a))
         {
-            Vector3 w = TriangleWeights(b, c, d);
-            Consider(b * w.X + c * w.Y + d * w.Z, new Vector4(0, w.X, w.Y, w.Z));
+            Weights w = OfTriangle(b, c, d);
+            Consider(b * w.A + c * w.B + d * w.C, new Weights(0, w.A, w.B, w.C));
         }
-        return mask == 15 ? Vector3.Zero : Keep(mask, best);
+        return nearest == double.MaxValue ? Vector3.Zero : Keep(best);
 
-        void Consider(Vector3 point, Vector4 weights)
+        void Consider(PreciseVector point, Weights weights)
         {
-            float distance = point.LengthSquared();
-            if (distance >= nearest)
+            if (point.LengthSquared >= nearest)
                 return;
-            nearest = distance;
+            nearest = point.LengthSquared;
             best = weights;
-            mask = (weights.X > 0 ? 1 : 0) | (weights.Y > 0 ? 2 : 0) | (weights.Z > 0 ? 4 : 0) | (weights.W > 0 ? 8 : 0);
         }
     }
 
-    private Vector3 Keep(int mask, Vector4 weights)
+    /// <summary>Drops the corners without weight and gives the point that the others make up.</summary>
+    private Vector3 Keep(Weights weights)
     {
-        int kept = 0;
-        Vector3 closest = default;
-        for (int i = 0; i < 4; i++)
+        int count = Count;
+        Count = 0;
+        PreciseVector closest = default;
+        for (int i = 0; i < count; i++)
         {
-            if ((mask & 1 << i) == 0)
+            if (weights[i] <= 0)
                 continue;
             SimplexCorner corner = Corners[i];
-            corner.Weight = weights[i];
-            closest += corner.Difference * corner.Weight;
-            Corners[kept++] = corner;
+            corner.Weight = (float)weights[i];
+            closest += (PreciseVector)corner.Difference * weights[i];
+            Corners[Count++] = corner;
         }
-        Count = kept;
-        return closest;
+        return (Vector3)closest;
     }
 
-    private static int MaskOf(Vector3 weights) => (weights.X > 0 ? 1 : 0) | (weights.Y > 0 ? 2 : 0) | (weights.Z > 0 ? 4 : 0);
-
     /// <summary>Whether the origin and the fourth corner lie on different sides of a triangle's plane, or in it.</summary>
-    private static bool IsOutside(Vector3 a, Vector3 b, Vector3 c, Vector3 fourth)
+    private static bool IsOutside(PreciseVector a, PreciseVector b, PreciseVector c, PreciseVector fourth)
     {
-        Vector3 normal = Vector3.Cross(b - a, c - a);
-        return Vector3.Dot(-a, normal) * Vector3.Dot(fourth - a, normal) <= 0;
+        PreciseVector normal = PreciseVector.Cross(b - a, c - a);
+        return -PreciseVector.Dot(a, normal) * PreciseVector.Dot(fourth - a, normal) <= 0;
     }
 
     /// <summary>The weights that make up the point of a triangle closest to the origin; at least one is above 0.</summary>
-    private static Vector3 TriangleWeights(Vector3 a, Vector3 b, Vector3 c)
+    private static Weights OfTriangle(PreciseVector a, PreciseVector b, PreciseVector c)
     {
-        Vector3 ab = b - a, ac = c - a;
-        float d1 = -Vector3.Dot(ab, a), d2 = -Vector3.Dot(ac, a);
+        PreciseVector ab = b - a, ac = c - a;
+        double d1 = -PreciseVector.Dot(ab, a), d2 = -PreciseVector.Dot(ac, a);
         if (d1 <= 0 && d2 <= 0)
-            return Vector3.UnitX;
-        float d3 = -Vector3.Dot(ab, b), d4 = -Vector3.Dot(ac, b);
+            return new Weights(1);
+        double d3 = -PreciseVector.Dot(ab, b), d4 = -PreciseVector.Dot(ac, b);
         if (d3 >= 0 && d4 <= d3)
-            return Vector3.UnitY;
-        float vc = d1 * d4 - d3 * d2;
+            return new Weights(0, 1);
+        double vc = d1 * d4 - d3 * d2;
         if (vc <= 0 && d1 >= 0 && d3 <= 0)
         {
-            float t = d1 / (d1 - d3);
-            return new Vector3(1 - t, t, 0);
+            double t = d1 / (d1 - d3);
+            return new Weights(1 - t, t);
         }
-        float d5 = -Vector3.Dot(ab, c), d6 = -Vector3.Dot(ac, c);
+        double d5 = -PreciseVector.Dot(ab, c), d6 = -PreciseVector.Dot(ac, c);
         if (d6 >= 0 && d5 <= d6)
-            return Vector3.UnitZ;
-        float vb = d5 * d2 - d1 * d6;
+            return new Weights(0, 0, 1);
+        double vb = d5 * d2 - d1 * d6;
         if (vb <= 0 && d2 >= 0 && d6 <= 0)
         {
-            float t = d2 / (d2 - d6);
-            return new Vector3(1 - t, 0, t);
+            double t = d2 / (d2 - d6);
+            return new Weights(1 - t, 0, t);
         }
-        float va = d3 * d6 - d5 * d4;
+        double va = d3 * d6 - d5 * d4;
         if (va <= 0 && d4 - d3 >= 0 && d5 - d6 >= 0)
         {
-            float t = (d4 - d3) / (d4 - d3 + (d5 - d6));
-            return new Vector3(0, 1 - t, t);
+            double t = (d4 - d3) / (d4 - d3 + (d5 - d6));
+            return new Weights(0, 1 - t, t);
         }
-        float scale = 1 / (va + vb + vc);
-        float v = vb * scale, w = vc * scale;
-        return new Vector3(1 - v - w, v, w);
+        double scale = 1 / (va + vb + vc);
+        double v = vb * scale, w = vc * scale;
+        return new Weights(1 - v - w, v, w);
     }
 }

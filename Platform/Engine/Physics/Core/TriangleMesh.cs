@@ -18,14 +18,14 @@ internal sealed class TriangleMesh
     private readonly Triangle[] _triangles;
     private readonly List<Node> _nodes = [];
 
-    /// <summary>Corners, the number of the triangle in the source, and which of its edges stand out.</summary>
+    /// <summary>Corners, the number of the triangle in the source, and how far things can lean over its edges.</summary>
     private struct Triangle
     {
         public int A, B, C;
         public int Source;
 
-        /// <summary>Bit 0 for the edge AB, 1 for BC, 2 for CA: not set where the surface goes on flat or bends inwards.</summary>
-        public byte SharpEdges;
+        /// <summary>For the edges AB, BC and CA.</summary>
+        public Vector3 Leans;
     }
 
     /// <summary>A box with two children, the first right behind it, or with a few triangles.</summary>
@@ -58,7 +58,7 @@ internal sealed class TriangleMesh
                 triangles.Add(triangle);
         }
         _triangles = [.. triangles];
-        MarkSharpEdges();
+        MeasureLeans();
         if (_triangles.Length > 0)
             BuildNode(0, _triangles.Length);
     }
@@ -114,7 +114,11 @@ internal sealed class TriangleMesh
 
     public int SourceOf(int triangle) => _triangles[triangle].Source;
 
-    public int SharpEdgesOf(int triangle) => _triangles[triangle].SharpEdges;
+    /// <summary>
+    /// For the edges AB, BC and CA: how far the normal of a contact on the edge can lean out over it, as a sine. 1 where the
+    /// surface ends, 0 where it goes on flat or bends inwards: there the neighbour is touched and not the edge.
+    /// </summary>
+    public Vector3 LeansOf(int triangle) => _triangles[triangle].Leans;
 
     /// <summary>The nearest triangle that a ray of unit direction meets, from the front or, when asked, from behind.</summary>
     public bool Raycast(Vector3 origin, Vector3 direction, float maximum, bool backFaces, out float distance, out int triangle, out Vector2 surface)
@@ -256,11 +260,7 @@ internal sealed class TriangleMesh
         float Middle(in Triangle t) => _vertices[t.A][axis] + _vertices[t.B][axis] + _vertices[t.C][axis];
     }
 
-    /// <summary>
-    /// An edge stands out when only one triangle has it or when the surface bends away there. At the others nothing can
-    /// catch: things slide over them as over the middle of a face.
-    /// </summary>
-    private void MarkSharpEdges()
+    private void MeasureLeans()
     {
         var edges = new Dictionary<(Vector3 From, Vector3 To), int>();
         for (int i = 0; i < _triangles.Length; i++)
@@ -271,21 +271,19 @@ internal sealed class TriangleMesh
         for (int i = 0; i < _triangles.Length; i++)
         {
             ref Triangle triangle = ref _triangles[i];
+            Vector3 normal = Cross(triangle);
             for (int edge = 0; edge < 3; edge++)
             {
                 (Vector3 from, Vector3 to) = EdgeOf(triangle, edge);
-                if (!edges.TryGetValue((to, from), out int neighbour) || BendsAway(triangle, _triangles[neighbour], from))
-                    triangle.SharpEdges |= (byte)(1 << edge);
+                if (!edges.TryGetValue((to, from), out int neighbour))
+                {
+                    triangle.Leans[edge] = 1;
+                    continue;
+                }
+                Vector3 outward = Vector3.Normalize(Vector3.Cross(to - from, normal));
+                triangle.Leans[edge] = MathF.Max(Vector3.Dot(outward, Vector3.Normalize(Cross(_triangles[neighbour]))), 0);
             }
         }
-    }
-
-    private bool BendsAway(in Triangle triangle, in Triangle neighbour, Vector3 onEdge)
-    {
-        Vector3 normal = Vector3.Normalize(Cross(triangle));
-        Vector3 other = Vector3.Normalize(Cross(neighbour));
-        Vector3 neighbourMiddle = (_vertices[neighbour.A] + _vertices[neighbour.B] + _vertices[neighbour.C]) / 3;
-        return Vector3.Dot(neighbourMiddle - onEdge, normal) < 0 && Vector3.Dot(normal, other) < 0.996f; // about 5 degrees
     }
 
     private (Vector3 From, Vector3 To) EdgeOf(in Triangle t, int edge) => edge switch

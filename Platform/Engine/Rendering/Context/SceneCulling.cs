@@ -23,10 +23,11 @@ internal static class SceneCulling
             if ((record.LayerBit & parameters.CullingMask) == 0 || !frustum.Touches(record.Center, record.Extents))
                 continue;
             ref SceneRecord detail = ref details[i];
-            if (!IsShownLevel(detail))
+            if (!IsShown(detail, parameters))
                 continue;
-            detail.Renderer!.LastVisibleFrame = Time.FrameCount;
-            results.AddObject(i);
+            if (detail.Renderer is { } renderer)
+                renderer.LastVisibleFrame = Time.FrameCount;
+            AddObject(results, i, detail);
         }
         CullLights(parameters, frustum, results);
         return results;
@@ -44,8 +45,8 @@ internal static class SceneCulling
             ref readonly CullingRecord record = ref records[i];
             if ((record.LayerBit & parameters.CullingMask) == 0 || (record.RenderingLayers & renderingLayers) == 0)
                 continue;
-            if (details[i].ShadowCasting != ShadowCastingMode.Off && frustum.Touches(record.Center, record.Extents) && IsShownLevel(details[i]))
-                casters.AddObject(i);
+            if (details[i].ShadowCasting != ShadowCastingMode.Off && frustum.Touches(record.Center, record.Extents) && IsShown(details[i], parameters))
+                AddObject(casters, i, details[i]);
         }
     }
 
@@ -59,8 +60,16 @@ internal static class SceneCulling
         }
     }
 
-    private static bool IsShownLevel(in SceneRecord record) =>
-        record.LevelGroup is not { } group || (record.LevelMask >> group.CurrentLevel & 1) != 0;
+    private static void AddObject(CullingResults results, int place, in SceneRecord record)
+    {
+        results.AddObject(place);
+        if (record.MovesVertices)
+            record.Renderer!.UpdateVertices();
+    }
+
+    private static bool IsShown(in SceneRecord record, in CullingParameters parameters) =>
+        (record.LevelGroup is not { } group || (record.LevelMask >> group.CurrentLevel & 1) != 0)
+        && (record.OnlyCamera is null || ReferenceEquals(record.OnlyCamera, parameters.Camera));
 
     private static CullingResults ResultsOf(Camera camera)
     {

@@ -72,12 +72,15 @@ internal sealed unsafe class GlStream(GL gl) : IDisposable
 
     private Chunk? TakeFree(int byteCount)
     {
-        int place = _free.FindIndex(c => c.Size >= byteCount);
-        if (place < 0)
-            return null;
-        Chunk chunk = _free[place];
-        _free.RemoveAt(place);
-        return chunk;
+        for (int i = 0; i < _free.Count; i++)
+        {
+            Chunk chunk = _free[i];
+            if (chunk.Size < byteCount)
+                continue;
+            _free.RemoveAt(i);
+            return chunk;
+        }
+        return null;
     }
 
     private Chunk Create(int size)

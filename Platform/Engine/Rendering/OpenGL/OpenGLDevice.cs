@@ -1,3 +1,4 @@
+using System.Text;
 using Silk.NET.OpenGL;
 
 namespace Engine.Rendering.OpenGL;
@@ -9,6 +10,9 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 {
     private readonly GlProgramLoader _programs;
     private readonly GlReadbacks _readbacks;
+
+    /// <summary>The names of samples as the driver takes them; there are few, and they come back every frame.</summary>
+    private readonly Dictionary<string, byte[]> _sampleNames = [];
 
     internal OpenGLDevice(Func<string, nint> getProcAddress, bool layered = false)
     {
@@ -95,7 +99,12 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 
     internal override void Finish() => Gl.Finish();
 
-    internal override void BeginSample(string name) => Gl.PushDebugGroup(DebugSource.DebugSourceApplication, 0, (uint)name.Length, name);
+    internal override void BeginSample(string name)
+    {
+        if (!_sampleNames.TryGetValue(name, out byte[]? text))
+            _sampleNames.Add(name, text = Encoding.UTF8.GetBytes(name));
+        Gl.PushDebugGroup(DebugSource.DebugSourceApplication, 0, (uint)text.Length, in text[0]);
+    }
 
     internal override void EndSample() => Gl.PopDebugGroup();
 

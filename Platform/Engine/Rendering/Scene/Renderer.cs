@@ -33,7 +33,7 @@ public abstract class Renderer : Component
     /// <summary>The box in the world around all that is drawn. Setting it holds until <see cref="ResetBounds"/>.</summary>
     public Bounds Bounds
     {
-        get => _ownBounds ?? LocalBounds.Transform(LocalToWorld);
+        get => _ownBounds ?? LocalBounds.Transform(BoundsTransform.LocalToWorld);
         set
         {
             _ownBounds = value;
@@ -189,6 +189,10 @@ public abstract class Renderer : Component
     [field: Serialized]
     public Vector4 RealtimeLightmapScaleOffset { get; set; } = new(1, 1, 0, 0);
 
+    /// <summary>What the object gives off for indirect light.</summary>
+    [field: Serialized]
+    public Color EmissiveColor { get; set; }
+
     public bool HasPropertyBlock => _properties is { IsEmpty: false };
 
     /// <summary>The values that take precedence over the materials', or null.</summary>
@@ -205,6 +209,16 @@ public abstract class Renderer : Component
 
     /// <summary>What is drawn; null for renderers that draw by themselves or have nothing to draw.</summary>
     internal virtual Mesh? DrawnMesh => null;
+
+    /// <summary>What the local bounds move with.</summary>
+    internal virtual Transform BoundsTransform => Transform;
+
+    /// <summary>The mesh's vertices move by themselves: <see cref="UpdateVertices"/> is called when the object is seen.</summary>
+    internal virtual bool MovesVertices => false;
+
+    internal virtual void UpdateVertices()
+    {
+    }
 
     /// <summary>Copies the block's values; null or an empty block takes them away.</summary>
     public void SetPropertyBlock(MaterialPropertyBlock? properties)

@@ -8,7 +8,7 @@ public static partial class SceneLighting
     private static SphericalHarmonicsL2 _ownAmbientProbe;
 
     /// <summary>
-    /// The ambient light by direction, in linear colours: worked out from the ambient colours, unless the mode is custom.
+    /// The ambient light by direction, in the colours that the project computes with: worked out from the ambient colours, unless the mode is custom.
     /// Then it is what was set here.
     /// </summary>
     public static SphericalHarmonicsL2 AmbientProbe
@@ -33,7 +33,7 @@ public static partial class SceneLighting
 
     private static Vector3 ToLight(Color color)
     {
-        Vector4 linear = color.ToLinear().ToVector4();
-        return new Vector3(linear.X, linear.Y, linear.Z) * AmbientIntensity;
+        Vector4 light = color.ToProject().ToVector4();
+        return new Vector3(light.X, light.Y, light.Z) * AmbientIntensity;
     }
 }

@@ -6,7 +6,7 @@ namespace Engine;
 /// All enabled renderers of the scenes, in places that stay the same within a frame. What drawing needs of them is copied
 /// here when they change. Main thread.
 /// </summary>
-internal static class SceneRenderers
+internal static partial class SceneRenderers
 {
     private static readonly List<int> FreePlaces = [];
 
@@ -20,11 +20,30 @@ internal static class SceneRenderers
     private static bool _levelsStale;
     private static int _leavingFrame;
 
+    /// <summary>Shows what has lost its material. Null where the content lacks the shader.</summary>
+    private static Material? ErrorMaterial
+    {
+        get
+        {
+            if (field == null && Shader.Find("Hidden/Error") is { } shader)
+                field = new Material(shader);
+            return field;
+        }
+    }
+
     internal static Span<SceneRecord> Records => _records.AsSpan(0, _count);
 
     internal static ReadOnlySpan<CullingRecord> Culling => _culling.AsSpan(0, _count);
 
     internal static void Add(Renderer renderer)
+    {
+        int place = TakePlace();
+        renderer.SceneIndex = place;
+        _records[place] = new SceneRecord { Renderer = renderer, Transform = renderer.Transform, IsChanged = true };
+        _levelsStale = true;
+    }
+
+    private static int TakePlace()
     {
         int place;
         FreeLeavingPlaces();
@@ -42,10 +61,8 @@ internal static class SceneRenderers
                 Array.Resize(ref _culling, place * 2);
             }
         }
-        renderer.SceneIndex = place;
-        _records[place] = new SceneRecord { Renderer = renderer, Transform = renderer.Transform, IsChanged = true };
         _culling[place] = default;
-        _levelsStale = true;
+        return place;
     }
 
     internal static void Remove(Renderer renderer)
@@ -54,6 +71,11 @@ internal static class SceneRenderers
         if (place < 0)
             return;
         renderer.SceneIndex = -1;
+        Leave(place);
+    }
+
+    private static void Leave(int place)
+    {
         FreeLeavingPlaces();
         ReleaseBatches(ref _records[place]);
         _records[place] = default;
@@ -83,9 +105,9 @@ internal static class SceneRenderers
             ref SceneRecord record = ref _records[i];
             if (record.Renderer is null)
                 continue;
-            if (record.IsChanged || _allChanged || record.Mesh is { } mesh && mesh.ContentVersion != record.MeshVersion)
+            if (record.IsChanged || _allChanged || record.Mesh is { } mesh && mesh.LayoutVersion != record.MeshVersion)
                 RefreshContent(ref record, ref _culling[i]);
-            else if (record.Transform.PoseVersion != record.PoseVersion)
+            else if (record.Transform.PoseVersion != record.PoseVersion || record.MovesVertices)
                 RefreshPose(ref record, ref _culling[i]);
             if (layersChanged && _culling[i].LayerBit != 0)
                 _culling[i].LayerBit = 1 << record.Renderer!.GameObject.Layer;
@@ -136,7 +158,7 @@ internal static class SceneRenderers
         record.PoseVersion = record.Transform.PoseVersion;
         ref readonly System.Numerics.Matrix4x4 world = ref record.Transform.LocalToWorld;
         record.Instance.SetWorld(world);
-        Bounds bounds = record.HasOwnBounds ? record.Renderer!.Bounds : record.LocalBounds.Transform(world);
+        Bounds bounds = record.HasOwnBounds || record.MovesVertices ? record.Renderer!.Bounds : record.LocalBounds.Transform(world);
         culling.Center = bounds.Center;
         culling.Extents = bounds.Extents;
     }
@@ -145,18 +167,22 @@ internal static class SceneRenderers
     {
         Renderer renderer = record.Renderer!;
         record.IsChanged = false;
-        ReleaseBatches(ref record);
+        SceneRecord old = record;
+        record.FirstBatch = null;
+        record.MoreBatches = null;
         record.Mesh = renderer.DrawnMesh;
-        record.MeshVersion = record.Mesh?.ContentVersion ?? 0;
+        record.MeshVersion = record.Mesh?.LayoutVersion ?? 0;
         record.LocalBounds = renderer.LocalBounds;
         record.ShadowCasting = renderer.ShadowCastingMode;
         record.Instance.RenderingLayers = renderer.RenderingLayerMask;
         culling.RenderingLayers = renderer.RenderingLayerMask;
         culling.LayerBit = renderer.ForceRenderingOff || record.Mesh is null ? 0 : 1 << renderer.GameObject.Layer;
         record.HasOwnBounds = renderer.HasOwnBounds;
+        record.MovesVertices = renderer.MovesVertices;
         RefreshPose(ref record, ref culling);
         if (record.Mesh is { } mesh)
             ChooseBatches(ref record, renderer, mesh);
+        ReleaseBatches(ref old); // now, so that a batch that stays is not made anew
     }
 
     /// <summary>A part for each material; materials beyond the parts draw the last part again.</summary>
@@ -169,9 +195,11 @@ internal static class SceneRenderers
         for (int i = 0; i < materials.Length; i++)
         {
             Material? material = materials[i];
-            if (material == null)
+            if (material is { IsDestroyed: true })
+                material = ErrorMaterial;
+            if (material is null)
                 continue;
-            bool alone = !material.EnableInstancing || !CanInstance(ref record, renderer, material, materials.Length);
+            bool alone = !material.EnableInstancing || !CanInstance(ref record, renderer.Properties, material, materials.Length);
             var key = new DrawBatchKey(
                 mesh.InstanceId, Math.Min(i, mesh.SubMeshCount - 1), material.InstanceId,
                 renderer.SortingLayerId, renderer.SortingOrder, renderer.RendererPriority, alone ? renderer.InstanceId : 0,
@@ -185,9 +213,9 @@ internal static class SceneRenderers
     }
 
     /// <summary>Takes the object's own values over if they can all differ within a draw. Several materials may disagree on that.</summary>
-    private static bool CanInstance(ref SceneRecord record, Renderer renderer, Material material, int materialCount)
+    private static bool CanInstance(ref SceneRecord record, PropertySheet? own, Material material, int materialCount)
     {
-        if (renderer.Properties is not { } own)
+        if (own is null)
             return true;
         if (materialCount > 1)
             return false;

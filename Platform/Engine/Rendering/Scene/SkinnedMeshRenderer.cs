@@ -1,24 +1,43 @@
+using System.Numerics;
+using Engine.Rendering;
+
 namespace Engine;
 
-/// <summary>Draws a mesh that bones and blend shapes move.</summary>
+/// <summary>Draws a mesh that bones and blend shapes move. The vertices are moved by the processor, in frames that show them.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
+    private static readonly SkinnedVertices Work = new();
+
     [Serialized] private Mesh? _sharedMesh;
     [Serialized] private Transform?[]? _bones = [];
     [Serialized] private float[] _blendShapeWeights = [];
     [Serialized] private Transform? _rootBone;
 
+    /// <summary>The mesh as it is drawn: the shared one with moved vertices.</summary>
+    private Mesh? _moved;
+    private Matrix4x4[] _matrices = [];
+    private Matrix4x4[] _lastMatrices = [];
+    private bool _isStale = true;
+
     public Mesh? SharedMesh
     {
         get => _sharedMesh != null ? _sharedMesh : null;
-        set => Change(ref _sharedMesh, value);
+        set
+        {
+            Change(ref _sharedMesh, value);
+            DropMoved();
+        }
     }
 
     /// <summary>In the order of the mesh's bind poses.</summary>
     public Transform?[]? Bones
     {
         get => _bones;
-        set => Change(ref _bones, value);
+        set
+        {
+            Change(ref _bones, value);
+            _isStale = true;
+        }
     }
 
     /// <summary>The bone with which the local bounds move; the object's own transform when there is none.</summary>
@@ -31,6 +50,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     [field: Serialized]
     public SkinQuality Quality { get; set; }
 
+    /// <summary>Only stored, as are the two settings below.</summary>
     [field: Serialized]
     public bool UpdateWhenOffscreen { get; set; }
 
@@ -39,6 +59,26 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     [field: Serialized]
     public bool SkinnedMotionVectors { get; set; } = true;
+
+    internal override Transform BoundsTransform => RootBone ?? Transform;
+
+    internal override bool MovesVertices => true;
+
+    internal override Mesh? DrawnMesh
+    {
+        get
+        {
+            if (SharedMesh is not { IsReadable: true } mesh)
+                return SharedMesh;
+            if (_moved == null)
+            {
+                _moved = Instantiate(mesh);
+                _moved.HideFlags = HideFlags.HideAndDontSave;
+                _isStale = true;
+            }
+            return _moved;
+        }
+    }
 
     /// <summary>0 to 100 for ordinary shapes; 0 for one that was never set.</summary>
     public float GetBlendShapeWeight(int index) => (uint)index < (uint)_blendShapeWeights.Length ? _blendShapeWeights[index] : 0;
@@ -52,8 +92,64 @@ public sealed class SkinnedMeshRenderer : Renderer
         if (index >= _blendShapeWeights.Length)
             Array.Resize(ref _blendShapeWeights, count);
         _blendShapeWeights[index] = weight;
-        Changed();
+        _isStale = true;
     }
 
+    /// <summary>Writes the mesh as it is now, in the object's own space, into another one.</summary>
+    public void BakeMesh(Mesh target)
+    {
+        ThrowIfDestroyed();
+        if (SharedMesh is not { } mesh)
+        {
+            target.Clear();
+            return;
+        }
+        target.CopyFrom(mesh);
+        ComputeMatrices(mesh);
+        MeshSkinning.Apply(mesh, _matrices, _blendShapeWeights, Quality, Work);
+        Work.CopyTo(target);
+        target.RecalculateBounds();
+    }
+
+    /// <summary>Brings the drawn vertices in line with bones and shapes.</summary>
+    internal override void UpdateVertices()
+    {
+        if (_moved is null || SharedMesh is not { } mesh)
+            return;
+        ComputeMatrices(mesh);
+        if (!_isStale && _matrices.AsSpan().SequenceEqual(_lastMatrices))
+            return;
+        _isStale = false;
+        (_matrices, _lastMatrices) = (_lastMatrices, _matrices);
+        MeshSkinning.Apply(mesh, _lastMatrices, _blendShapeWeights, Quality, Work);
+        Work.CopyTo(_moved);
+    }
+
+    protected override void OnDestroy() => DropMoved();
+
     private protected override Bounds ComputeLocalBounds() => SharedMesh is { } mesh ? mesh.Bounds : default;
+
+    /// <summary>A bone that is missing stays where the mesh was made.</summary>
+    private void ComputeMatrices(Mesh mesh)
+    {
+        ReadOnlySpan<Matrix4x4> poses = mesh.BindPoses;
+        if (_matrices.Length != poses.Length)
+        {
+            _matrices = new Matrix4x4[poses.Length];
+            _lastMatrices = new Matrix4x4[poses.Length];
+        }
+        Matrix4x4 toLocal = Transform.WorldToLocal;
+        for (int i = 0; i < poses.Length; i++)
+        {
+            Transform? bone = _bones is not null && i < _bones.Length ? _bones[i] : null;
+            _matrices[i] = bone != null ? poses[i] * bone.LocalToWorld * toLocal : Matrix4x4.Identity;
+        }
+    }
+
+    private void DropMoved()
+    {
+        if (_moved != null)
+            DestroyImmediate(_moved);
+        _moved = null;
+    }
 }

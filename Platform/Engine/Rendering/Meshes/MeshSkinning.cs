@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace Engine.Rendering;
+
+/// <summary>Moves the vertices of a mesh by its blend shapes and then by its bones.</summary>
+internal static class MeshSkinning
+{
+    /// <param name="bones">For each bone of the mesh what leads from the mesh's space to where the bone has it now.</param>
+    /// <param name="target">Gets the moved vertices; it has as many as the source.</param>
+    internal static void Apply(Mesh source, ReadOnlySpan<Matrix4x4> bones, ReadOnlySpan<float> blendWeights, SkinQuality quality, SkinnedVertices target)
+    {
+        target.CopyFrom(source);
+        ApplyBlendShapes(source, blendWeights, target);
+        if (!source.BoneWeights.IsEmpty && !bones.IsEmpty)
+            ApplyBones(source.BoneWeights, bones, quality, target);
+    }
+
+    private static void ApplyBlendShapes(Mesh source, ReadOnlySpan<float> weights, SkinnedVertices target)
+    {
+        for (int i = 0; i < Math.Min(weights.Length, source.BlendShapes.Count); i++)
+        {
+            if (weights[i] == 0)
+                continue;
+            IReadOnlyList<BlendShapeFrame> frames = source.BlendShapes[i].Frames;
+
+            // Between the two frames around the weight; before the first one lies the mesh itself, at weight 0.
+            int next = 0;
+            while (next < frames.Count - 1 && frames[next].Weight < weights[i])
+                next++;
+            float before = next == 0 ? 0 : frames[next - 1].Weight;
+            float part = (weights[i] - before) / (frames[next].Weight - before);
+            if (next > 0)
+                Add(frames[next - 1], 1 - part, target);
+            Add(frames[next], part, target);
+        }
+    }
+
+    private static void Add(BlendShapeFrame frame, float factor, SkinnedVertices target)
+    {
+        AddScaled(frame.DeltaVertices, factor, target.Positions);
+        AddScaled(frame.DeltaNormals, factor, target.Normals);
+        for (int i = 0; i < Math.Min(frame.DeltaTangents.Length, target.Tangents.Length); i++)
+            target.Tangents[i] += new Vector4(frame.DeltaTangents[i] * factor, 0);
+    }
+
+    private static void AddScaled(Vector3[] deltas, float factor, Span<Vector3> values)
+    {
+        for (int i = 0; i < Math.Min(deltas.Length, values.Length); i++)
+            values[i] += deltas[i] * factor;
+    }
+
+    private static void ApplyBones(ReadOnlySpan<BoneWeight> weights, ReadOnlySpan<Matrix4x4> bones, SkinQuality quality, SkinnedVertices target)
+    {
+        Span<Vector3> positions = target.Positions;
+        Span<Vector3> normals = target.Normals;
+        Span<Vector4> tangents = target.Tangents;
+        for (int i = 0; i < weights.Length; i++)
+        {
+            Matrix4x4 matrix = Blend(weights[i], bones, quality);
+            positions[i] = Vector3.Transform(positions[i], matrix);
+            if (i < normals.Length)
+                normals[i] = Vector3.TransformNormal(normals[i], matrix);
+            if (i < tangents.Length)
+                tangents[i] = new Vector4(Vector3.TransformNormal(new Vector3(tangents[i].X, tangents[i].Y, tangents[i].Z), matrix), tangents[i].W);
+        }
+    }
+
+    private static Matrix4x4 Blend(in BoneWeight weight, ReadOnlySpan<Matrix4x4> bones, SkinQuality quality)
+    {
+        Vector4 factors = weight.Weights;
+        if (quality == SkinQuality.Bone1)
+            factors = Vector4.UnitX;
+        else if (quality == SkinQuality.Bone2)
+            factors = new Vector4(factors.X, factors.Y, 0, 0) / MathF.Max(factors.X + factors.Y, 1e-6f);
+        Matrix4x4 result = At(bones, weight.Bone0) * factors.X;
+        if (factors.Y != 0)
+            result += At(bones, weight.Bone1) * factors.Y;
+        if (factors.Z != 0)
+            result += At(bones, weight.Bone2) * factors.Z;
+        if (factors.W != 0)
+            result += At(bones, weight.Bone3) * factors.W;
+        return result;
+    }
+
+    /// <summary>A bone that the mesh does not have moves nothing.</summary>
+    private static Matrix4x4 At(ReadOnlySpan<Matrix4x4> bones, int bone) => (uint)bone < (uint)bones.Length ? bones[bone] : Matrix4x4.Identity;
+}
+
+/// <summary>Vertices on their way through the skinning, in memory that is kept.</summary>
+internal sealed class SkinnedVertices
+{
+    private Vector3[] _positions = [];
+    private Vector3[] _normals = [];
+    private Vector4[] _tangents = [];
+    private int _positionCount;
+    private int _normalCount;
+    private int _tangentCount;
+
+    internal Span<Vector3> Positions => _positions.AsSpan(0, _positionCount);
+
+    internal Span<Vector3> Normals => _normals.AsSpan(0, _normalCount);
+
+    internal Span<Vector4> Tangents => _tangents.AsSpan(0, _tangentCount);
+
+    internal void CopyFrom(Mesh source)
+    {
+        Copy(source.Vertices, ref _positions, out _positionCount);
+        Copy(source.Normals, ref _normals, out _normalCount);
+        Copy(source.Tangents, ref _tangents, out _tangentCount);
+    }
+
+    internal void CopyTo(Mesh target)
+    {
+        target.SetVertices(Positions);
+        target.SetNormals(Normals);
+        target.SetTangents(Tangents);
+    }
+
+    private static void Copy<T>(ReadOnlySpan<T> source, ref T[] target, out int count)
+    {
+        if (target.Length < source.Length)
+            target = new T[source.Length];
+        source.CopyTo(target);
+        count = source.Length;
+    }
+}

@@ -1,0 +1,212 @@
+using System.Numerics;
+using Engine;
+using Engine.Rendering;
+using Xunit;
+
+namespace Tests.Rendering;
+
+/// <summary>Quads before a camera that looks along z and sees 4 by 4 units, 4 pixels each.</summary>
+public sealed class ObjectDrawingTests : IDisposable
+{
+    private readonly GraphicsThread _graphics;
+    private readonly GameObject _root = new("scene");
+    private readonly Camera _camera;
+    private readonly RenderContext _context = new();
+
+    public ObjectDrawingTests(GraphicsThread graphics)
+    {
+        _graphics = graphics;
+        var child = new GameObject("camera");
+        child.Transform.SetParent(_root.Transform);
+        _camera = child.AddComponent<Camera>()!;
+        _camera.Transform.Position = new Vector3(0, 0, -10);
+        _camera.Orthographic = true;
+        _camera.OrthographicSize = 2;
+        _camera.TargetTexture = Pictures.Target(16, 16);
+    }
+
+    public void Dispose()
+    {
+        GraphicsSettings.ColorSpace = ColorSpace.Linear;
+        EngineObject.DestroyImmediate(_root);
+    }
+
+    private static Material MakeMaterial(Color color, bool transparent = false)
+    {
+        var material = new Material(Shader.Find("Drovan/Unlit")!) { Color = color };
+        if (!transparent)
+            return material;
+        material.EnableKeyword("_SURFACE_TYPE_TRANSPARENT");
+        material.SetFloat("_SrcBlend", (float)BlendFactor.SrcAlpha);
+        material.SetFloat("_DstBlend", (float)BlendFactor.OneMinusSrcAlpha);
+        material.SetFloat("_ZWrite", 0);
+        material.RenderQueue = RenderQueue.Transparent;
+        return material;
+    }
+
+    private MeshRenderer Add(Material material, float x, float y, float z, int layer = 0)
+    {
+        var made = new GameObject("quad") { Layer = layer };
+        made.Transform.SetParent(_root.Transform);
+        made.Transform.Position = new Vector3(x, y, z);
+        made.AddComponent<MeshFilter>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Quad);
+        MeshRenderer renderer = made.AddComponent<MeshRenderer>()!;
+        renderer.SharedMaterial = material;
+        return renderer;
+    }
+
+    private CullingResults Cull()
+    {
+        Assert.True(CullingParameters.TryGet(_camera, out CullingParameters parameters));
+        return _context.Cull(parameters);
+    }
+
+    /// <summary>Draws what the camera sees and gives the number of draws.</summary>
+    private int Draw(SortingCriteria criteria = SortingCriteria.CommonOpaque, FilteringSettings? filtering = null, Func<DrawingSettings, DrawingSettings>? change = null)
+    {
+        CullingResults results = Cull();
+        _context.SetupCamera(_camera);
+        CommandBuffer commands = CommandBuffer.Get();
+        commands.SetRenderTarget(_camera.TargetTexture);
+        commands.ClearRenderTarget(ClearFlags.All, Color.Black);
+        _context.Execute(commands);
+        commands.Release();
+        var drawing = new DrawingSettings(new ShaderTagId("ForwardOnly"), new SortingSettings(_camera, criteria));
+        _context.DrawRenderers(results, change is null ? drawing : change(drawing), filtering ?? new FilteringSettings(RenderQueueRange.All));
+        int before = GraphicsDevice.Current.Statistics.Draws;
+        _context.Submit();
+        return GraphicsDevice.Current.Statistics.Draws - before;
+    }
+
+    private Color32 At(float x, float y) => Pictures.Read(_camera.TargetTexture!)[(int)(8 + y * 4) * 16 + (int)(8 + x * 4)];
+
+    [Fact]
+    public void Objects_of_one_material_are_one_draw_with_colours_of_their_own() => _graphics.Run(() =>
+    {
+        GraphicsSettings.ColorSpace = ColorSpace.Gamma;
+        Material shared = MakeMaterial(new Color(0, 0, 1));
+        var own = new MaterialPropertyBlock();
+        for (int i = -1; i <= 1; i++)
+        {
+            own.SetColor(Shader.PropertyToId("_BaseColor"), new Color(0.5f, (i + 1) / 2f, 0));
+            Add(shared, i * 1.2f, 0, i).SetPropertyBlock(own);
+        }
+        Add(shared, 0, 1.4f, 0);
+        Assert.Equal(1, Draw());
+        Assert.Equal([new Color32(128, 0, 0), new Color32(128, 128, 0), new Color32(128, 255, 0)], [At(-1.2f, 0), At(0, 0), At(1.2f, 0)]);
+        Assert.Equal(new Color32(0, 0, 255), At(0, 1.4f));
+
+        // A value that cannot differ within a draw takes its object out of it.
+        own.SetFloat(Shader.PropertyToId("_Cutoff"), 0.1f);
+        own.SetColor(Shader.PropertyToId("_BaseColor"), Color.White);
+        Add(shared, 0, -1.4f, 0).SetPropertyBlock(own);
+        Assert.Equal(2, Draw());
+        Assert.Equal(new Color32(255, 255, 255), At(0, -1.4f));
+        Assert.Equal(5, Draw(change: static d => d with { EnableInstancing = false }));
+    });
+
+    [Fact]
+    public void Transparent_objects_are_drawn_from_the_back_whatever_their_materials() => _graphics.Run(() =>
+    {
+        GraphicsSettings.ColorSpace = ColorSpace.Gamma;
+        Material red = MakeMaterial(new Color(1, 0, 0, 0.5f), transparent: true);
+        Material green = MakeMaterial(new Color(0, 1, 0, 0.5f), transparent: true);
+        Add(red, 0, 0, 0);
+        Add(green, 0, 0, 1);
+        Add(red, 0, 0, 2);
+        Draw(SortingCriteria.CommonTransparent);
+        Color32 mixed = At(0, 0);
+        Assert.InRange(mixed.R, 158, 160); // a half, and an eighth from the back
+        Assert.InRange(mixed.G, 63, 65);
+    });
+
+    [Fact]
+    public void Filters_choose_by_queue_layer_and_rendering_layer() => _graphics.Run(() =>
+    {
+        Add(MakeMaterial(Color.White), -1, 0, 0);
+        Add(MakeMaterial(Color.White), 0, 0, 0, layer: 5);
+        Add(MakeMaterial(Color.White), 1, 0, 0).RenderingLayerMask = 4;
+        Add(MakeMaterial(Color.White, transparent: true), 0, 1.3f, 0);
+        string Visible() => string.Concat(new[] { At(-1, 0), At(0, 0), At(1, 0), At(0, 1.3f) }.Select(static c => c.R > 0 ? '1' : '0'));
+
+        Draw();
+        Assert.Equal("1111", Visible());
+        Draw(filtering: new FilteringSettings(RenderQueueRange.Opaque, 1 << 5));
+        Assert.Equal("0100", Visible());
+        Draw(filtering: new FilteringSettings(RenderQueueRange.Opaque, -1, 4));
+        Assert.Equal("0010", Visible());
+        Draw(filtering: new FilteringSettings(RenderQueueRange.Transparent));
+        Assert.Equal("0001", Visible());
+        Draw(change: static d => d with { OverrideMaterial = new Material(Shader.Find("Hidden/Error")!) });
+        Assert.Equal(new Color32(255, 0, 255), At(0, 1.3f));
+    });
+
+    [Fact]
+    public void Only_what_the_camera_can_see_is_visible()
+    {
+        MeshRenderer middle = Add(MakeMaterial(Color.White), 0, 0, 0);
+        MeshRenderer edge = Add(MakeMaterial(Color.White), 2.4f, 0, 0);
+        Add(MakeMaterial(Color.White), 2.6f, 0, 0);
+        Add(MakeMaterial(Color.White), 0, 0, -11);
+        MeshRenderer layered = Add(MakeMaterial(Color.White), 0, 1, 0, layer: 3);
+        int VisibleCount() => Cull().VisibleObjectCount;
+        Assert.Equal(3, VisibleCount());
+        _camera.CullingMask = ~(1 << 3);
+        Assert.Equal(2, VisibleCount());
+        layered.GameObject.Layer = 4;
+        Assert.Equal(3, VisibleCount());
+        edge.Transform.Position += Vector3.UnitX;
+        layered.ForceRenderingOff = true;
+        Assert.Equal(1, VisibleCount());
+        middle.Enabled = false;
+        Assert.Equal(0, VisibleCount());
+        middle.Enabled = true;
+        EngineObject.DestroyImmediate(edge.GameObject);
+        Assert.Equal(1, VisibleCount());
+    }
+
+    [Fact]
+    public void Groups_show_the_level_that_fits_their_size_in_the_picture()
+    {
+        MeshRenderer near = Add(MakeMaterial(Color.White), 0, 0, 0);
+        MeshRenderer far = Add(MakeMaterial(Color.White), 0, 0, 0);
+        LODGroup group = _root.AddComponent<LODGroup>()!;
+        group.SetLevels([new LevelOfDetail(0.5f, [near]), new LevelOfDetail(0.1f, [far])]);
+        string Shown()
+        {
+            CullingResults results = Cull();
+            return string.Concat(results.VisibleObjects.ToArray().Select(i => ReferenceEquals(SceneRenderers.Records[i].Renderer, near) ? 'n' : 'f').OrderDescending());
+        }
+
+        _camera.OrthographicSize = 0.9f;
+        Assert.Equal("n", Shown());
+        _camera.OrthographicSize = 2;
+        Assert.Equal("f", Shown());
+        _camera.OrthographicSize = 20;
+        Assert.Equal("", Shown());
+        group.ForceLevel(0);
+        Assert.Equal("n", Shown());
+        group.Enabled = false;
+        Assert.Equal("nf", Shown());
+    }
+
+    [Fact]
+    public void States_can_depend_on_a_tag_of_the_shader() => _graphics.Run(() =>
+    {
+        Add(MakeMaterial(Color.White), 0, 0, 0);
+        CullingResults results = Cull();
+        _context.SetupCamera(_camera);
+        CommandBuffer commands = CommandBuffer.Get();
+        commands.SetRenderTarget(_camera.TargetTexture);
+        commands.ClearRenderTarget(ClearFlags.All, Color.Black);
+        _context.Execute(commands);
+        commands.Release();
+        var red = new RenderStateBlock(RenderStateMask.Blend) { Blend = BlendState.Default with { WriteMask = ColorWriteMask.Red } };
+        var green = new RenderStateBlock(RenderStateMask.Blend) { Blend = BlendState.Default with { WriteMask = ColorWriteMask.Green } };
+        _context.DrawRenderers(
+            results, new DrawingSettings(new ShaderTagId("ForwardOnly"), new SortingSettings(_camera)), new FilteringSettings(RenderQueueRange.All),
+            new ShaderTagId("MaterialType"), [new ShaderTagId("Lit"), new ShaderTagId("Unlit")], [red, green]);
+        _context.Submit();
+        Assert.Equal(new Color32(0, 255, 0), At(0, 0));
+    });
+}

@@ -1,0 +1,145 @@
+using System.Numerics;
+using Engine;
+using Engine.Rendering;
+using Xunit;
+
+namespace Tests.Rendering;
+
+public sealed class TargetTests(GraphicsThread graphics) : IDisposable
+{
+    private readonly CommandBuffer _commands = CommandBuffer.Get();
+
+    public void Dispose() => _commands.Release();
+
+    private void Run()
+    {
+        Graphics.Execute(_commands);
+        _commands.Clear();
+    }
+
+    private static Material Plain(string code) => TestShaders.FullScreenMaterial("", "", code);
+
+    [Fact]
+    public void Clears_reach_the_whole_target_and_draws_the_viewport_within_the_scissor() => graphics.Run(() =>
+    {
+        RenderTexture target = Pictures.Target(4, 4);
+        _commands.SetRenderTarget(target);
+        _commands.SetViewport(new Rect(2, 0, 2, 4));
+        _commands.EnableScissorRect(new Rect(0, 2, 4, 2));
+        _commands.ClearRenderTarget(ClearFlags.All, new Color(0, 0, 1));
+        _commands.DrawFullScreen(Plain("color = vec4(1.0, 0.0, 0.0, 1.0);"));
+        _commands.DisableScissorRect();
+        Run();
+        string red = string.Concat(Pictures.Read(target).Select(static p => p.R > 0 ? 'r' : p.B > 0 ? 'b' : '?'));
+        Assert.Equal("bbbb" + "bbbb" + "bbrr" + "bbrr", red);
+    });
+
+    [Fact]
+    public void Several_targets_mip_levels_and_cube_faces_are_drawn_to() => graphics.Run(() =>
+    {
+        var first = new RenderTexture(4, 4) { Name = "first" };
+        var levels = new RenderTexture(new RenderTextureDescriptor(8, 8, GraphicsFormat.R32Float, 0, 0) { UseMipMap = true, AutoGenerateMips = false });
+        var cube = new RenderTexture(new RenderTextureDescriptor(2, 2, GraphicsFormat.Rgba8UNorm) { Dimension = TextureDimension.Cube });
+        Shader two = TestShaders.Make("""
+            @shader Test
+            @pass One
+            @cull Off
+            @vertex
+            void main() { gl_Position = vec4(vec2(gl_VertexID >> 1, gl_VertexID & 1) * 4.0 - 1.0, 0.0, 1.0); }
+            @fragment
+            layout(location = 0) out vec4 one;
+            layout(location = 1) out float two;
+            void main() { one = vec4(0.0, 1.0, 0.0, 1.0); two = gl_FragCoord.x; }
+            """);
+        _commands.SetRenderTarget([new RenderTargetAttachment(first), new RenderTargetAttachment(new RenderTargetIdentifier(levels, 1))], default);
+        _commands.DrawFullScreen(new Material(two));
+        _commands.SetRenderTarget(new RenderTargetIdentifier(cube, 0, CubemapFace.NegativeY));
+        _commands.ClearRenderTarget(ClearFlags.Color, Color.White);
+
+        byte[]? halfSize = null;
+        _commands.RequestAsyncReadback(levels, 1, r => halfSize = r.GetData<byte>().ToArray());
+        _commands.WaitAllAsyncReadbackRequests();
+        Run();
+        Assert.Equal(new Color32(0, 255, 0), Pictures.Read(first)[15]);
+        Assert.Equal([0.5f, 1.5f, 2.5f, 3.5f], System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(halfSize)[..4].ToArray());
+        Color32[] faces = Pictures.Read(cube);
+        Assert.All(faces[12..16], static p => Assert.Equal(255, p.R));
+    });
+
+    [Fact]
+    public void Samples_become_one_picture_when_it_is_read() => graphics.Run(() =>
+    {
+        var target = new RenderTexture(new RenderTextureDescriptor(4, 4, GraphicsFormat.Rgba8UNorm, 24) { MsaaSamples = 4 });
+        var half = new Mesh();
+        half.SetVertices([new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)]);
+        half.SetIndices([0, 1, 2]);
+        _commands.SetRenderTarget(target);
+        _commands.ClearRenderTarget(ClearFlags.All, new Color(0, 0, 0));
+        _commands.SetViewProjectionMatrices(Matrix4x4.CreateTranslation(-1, -1, 0), Matrix4x4.Identity);
+        _commands.DrawMesh(half, Matrix4x4.Identity, new Material(Shader.Find("Hidden/Error")!));
+        Run();
+        Color32[] pixels = Pictures.Read(target);
+        Assert.Equal(255, pixels[0].R);
+        Assert.InRange(pixels[3].R, 50, 200); // the edge runs through it
+        Assert.Equal(0, pixels[15].R);
+    });
+
+    [Fact]
+    public void A_depth_format_as_colour_target_is_the_depth_target_and_shaders_read_it() => graphics.Run(() =>
+    {
+        var depth = new RenderTexture(new RenderTextureDescriptor(4, 4, RenderTextureFormat.Depth, 32));
+        _commands.SetRenderTarget(depth);
+        _commands.ClearRenderTarget(ClearFlags.Depth, default, 0.25f);
+        RenderTexture target = Pictures.Target(4, 4);
+        _commands.SetRenderTarget(target);
+        _commands.SetGlobalTexture(Shader.PropertyToId("_TestDepth"), depth);
+        _commands.DrawFullScreen(TestShaders.FullScreenMaterial("", "uniform sampler2D _TestDepth;", "color = vec4(texture(_TestDepth, vec2(0.5)).r);"));
+        Run();
+        Assert.Equal(64, Pictures.Read(target)[0].R);
+    });
+
+    [Theory]
+    [InlineData("@stencil ref=1 compare=Equal", 0)]
+    [InlineData("@stencil ref=5 read=4 compare=Equal", 255)]
+    [InlineData("@depth write Greater", 0)]
+    [InlineData("@depth write LessEqual", 255)]
+    [InlineData("@cull Back", 255)]
+    [InlineData("@cull Front", 0)]
+    [InlineData("@blend Zero One", 0)]
+    [InlineData("@blend DstAlpha Zero", 128)]
+    [InlineData("@colormask 7", 0)]
+    public void Fixed_state_decides_what_is_drawn(string state, int expected) => graphics.Run(() =>
+    {
+        RenderTexture target = Pictures.Target(2, 2);
+        var material = new Material(TestShaders.Make($$"""
+            @shader Test
+            @pass One
+            {{state}}
+            @vertex
+            void main() { gl_Position = vec4(vec2(gl_VertexID >> 1, gl_VertexID & 1) * 4.0 - 1.0, 0.0, 1.0); }
+            @fragment
+            layout(location = 0) out vec4 color;
+            void main() { color = vec4(1.0, 0.0, 0.0, 1.0); }
+            """));
+        _commands.SetRenderTarget(target);
+        _commands.ClearRenderTarget(ClearFlags.All, new Color(0, 0, 0, 0.5f), 0.75f, 4);
+        _commands.DrawFullScreen(material);
+        Run();
+        Assert.InRange(Pictures.Read(target)[0].R, expected - 1, expected + 1);
+    });
+
+    [Fact]
+    public void A_texture_keeps_its_storage_until_it_is_released_and_takes_part_in_the_total() => graphics.Run(() =>
+    {
+        long before = Texture.TotalMemory;
+        RenderTexture target = Pictures.Target(64, 64);
+        Assert.Equal(before, Texture.TotalMemory);
+        Assert.True(target.Create());
+        Assert.Equal(before + 64 * 64 * 8, Texture.TotalMemory);
+        Assert.Throws<InvalidOperationException>(() => target.Width = 32);
+        target.Release();
+        Assert.Equal(before, Texture.TotalMemory);
+        target.Width = 32;
+        Assert.False(target.IsCreated);
+    });
+}

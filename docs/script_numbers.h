@@ -3033,6 +3033,11 @@ enum MeshTopology {
     MeshTopology_Points = 3,
 };
 
+enum IndexFormat {
+    IndexFormat_UInt16 = 0,
+    IndexFormat_UInt32 = 1,
+};
+
 enum VertexAttribute {
     VertexAttribute_Position = 0,
     VertexAttribute_Normal = 1,
@@ -3183,6 +3188,14 @@ enum DeviceOrientation {
     DeviceOrientation_LandscapeRight = 4,
     DeviceOrientation_FaceUp = 5,
     DeviceOrientation_FaceDown = 6,
+};
+
+enum ShaderPropertyType {
+    ShaderPropertyType_Float = 0,
+    ShaderPropertyType_Integer = 1,
+    ShaderPropertyType_Vector = 2,
+    ShaderPropertyType_Color = 3,
+    ShaderPropertyType_Texture = 4,
 };
 
 enum SimulationMode {

@@ -1,6 +1,8 @@
+using Drovan;
 using Engine;
 using Game.Client;
 using Tulk;
+using Tulk.Impl;
 
 namespace Tests.Harness;
 
@@ -36,6 +38,10 @@ public abstract class ScriptTest : IDisposable
         var newest = new GameObject("");
         _newestObject = newest.InstanceId;
         EngineObject.DestroyImmediate(newest);
+
+        // A test's own content has none: without them each start of the system would look for them there.
+        if (QualitySettingsImpl._scalability_settings == null)
+            QualitySettingsImpl._scalability_settings = new ScalabilitySettings();
 
         Relay.Connect(_script);
         if (start)

@@ -2,7 +2,7 @@
 @shader Hidden/Error
 @tag MaterialType Unlit
 
-@pass Error
+@pass Error ForwardOnly
 @cull Off
 
 @vertex

@@ -1,6 +1,7 @@
 // What the forward passes of all lit shaders share. After this a shader defines, for the fragment stage,
 // Surface readSurface(), from the values below, and then includes forwardLighting.glsl.
 #include "Engine/object.glsl"
+#include "Engine/fog.glsl"
 #include "surface.glsl"
 #include "lights.glsl"
 #include "shadows.glsl"
@@ -32,6 +33,7 @@ void main()
 #ifdef NEEDS_OBJECT_DATA
     objectData = eng_ObjectData;
 #endif
+    measureFog(worldPosition);
     gl_Position = eng_MatrixVP * vec4(worldPosition, 1.0);
 }
 #endif

@@ -34,6 +34,7 @@ void main()
             result += litBy(additionalLight(index, worldPosition), s, r, toEye);
     }
 #endif
+    result = withFog(result);
 #ifdef _SURFACE_TYPE_TRANSPARENT
     color = vec4(result, s.alpha);
 #else

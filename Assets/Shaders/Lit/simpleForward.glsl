@@ -1,5 +1,6 @@
 // The forward pass of simple surfaces: ambient and main light are worked out at the vertices, colour and all.
 #include "Engine/object.glsl"
+#include "Engine/fog.glsl"
 #include "lights.glsl"
 #include "shadows.glsl"
 
@@ -43,6 +44,7 @@ void main()
 #ifdef NEEDS_TEXTURE_PLACE
     uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
 #endif
+    measureFog(world);
     gl_Position = eng_MatrixVP * vec4(world, 1.0);
 }
 #endif
@@ -88,6 +90,7 @@ void main()
     if (alpha < _Cutoff)
         discard;
 #endif
+    light = withFog(light);
 #ifdef _SURFACE_TYPE_TRANSPARENT
     color = vec4(light, alpha);
 #else

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Rendering;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 using ModelMesh = SharpGLTF.Schema2.Mesh;
@@ -93,7 +94,7 @@ internal static class ModelFiles
         mesh.SetVertices(positions);
         mesh.SetNormals(Join(pieces, "NORMAL", static a => a.AsVector3Array(), static v => v with { X = -v.X }));
         mesh.SetTangents(Join(pieces, "TANGENT", static a => a.AsVector4Array(), static v => v with { X = -v.X }));
-        mesh.SetColors(Join(pieces, "COLOR_0", static a => a.AsColorArray(), static c => (Color32)Color.FromVector4(c)));
+        mesh.SetColors(Join(pieces, "COLOR_0", static a => a.AsColorArray(), static c => (Color32)Color.FromVector4(c).ToSrgb()));
         for (int channel = 0; channel < 2; channel++)
             mesh.SetTexCoords(channel, Join(pieces, $"TEXCOORD_{channel}", static a => a.AsVector2Array(), static v => new Vector2(v.X, 1 - v.Y)));
         mesh.SetBoneWeights(ReadWeights(pieces));

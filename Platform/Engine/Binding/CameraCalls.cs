@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tulk;
+using static Engine.ObjectCalls<Engine.Camera>;
 
 namespace Engine;
 
@@ -29,32 +30,13 @@ internal static class CameraCalls
         Set<float>(MethodSigCS.Camera_SetAspect, static (c, value) => c.Aspect = value);
         Set<CameraClearMode>(MethodSigCS.Camera_SetClearFlags, static (c, value) => c.ClearMode = value);
 
-        Convert<Vector2, Vector2>(MethodSigCS.Camera_ScreenToViewportPoint, static (c, point) => c.ScreenToViewportPoint(point));
-        Convert<Vector3, Vector3>(MethodSigCS.Camera_ScreenToWorldPoint, static (c, point) => c.ScreenToWorldPoint(point));
-        Convert<Vector2, Ray>(MethodSigCS.Camera_ScreenPointToRay, static (c, point) => c.ScreenPointToRay(point));
-        Convert<Vector2, Vector2>(MethodSigCS.Camera_ViewportToScreenPoint, static (c, point) => c.ViewportToScreenPoint(point));
-        Convert<Vector3, Vector3>(MethodSigCS.Camera_ViewportToWorldPoint, static (c, point) => c.ViewportToWorldPoint(point));
-        Convert<Vector2, Ray>(MethodSigCS.Camera_ViewportPointToRay, static (c, point) => c.ViewportPointToRay(point));
-        Convert<Vector3, Vector3>(MethodSigCS.Camera_WorldToScreenPoint, static (c, point) => c.WorldToScreenPoint(point));
-        Convert<Vector3, Vector3>(MethodSigCS.Camera_WorldToViewportPoint, static (c, point) => c.WorldToViewportPoint(point));
+        Ask<Vector2, Vector2>(MethodSigCS.Camera_ScreenToViewportPoint, static (c, point) => c.ScreenToViewportPoint(point));
+        Ask<Vector3, Vector3>(MethodSigCS.Camera_ScreenToWorldPoint, static (c, point) => c.ScreenToWorldPoint(point));
+        Ask<Vector2, Ray>(MethodSigCS.Camera_ScreenPointToRay, static (c, point) => c.ScreenPointToRay(point));
+        Ask<Vector2, Vector2>(MethodSigCS.Camera_ViewportToScreenPoint, static (c, point) => c.ViewportToScreenPoint(point));
+        Ask<Vector3, Vector3>(MethodSigCS.Camera_ViewportToWorldPoint, static (c, point) => c.ViewportToWorldPoint(point));
+        Ask<Vector2, Ray>(MethodSigCS.Camera_ViewportPointToRay, static (c, point) => c.ViewportPointToRay(point));
+        Ask<Vector3, Vector3>(MethodSigCS.Camera_WorldToScreenPoint, static (c, point) => c.WorldToScreenPoint(point));
+        Ask<Vector3, Vector3>(MethodSigCS.Camera_WorldToViewportPoint, static (c, point) => c.WorldToViewportPoint(point));
     }
-
-    private static void Get<T>(MethodSigCS id, Func<Camera, T> get) where T : unmanaged =>
-        EngineCalls.Add(id, (ref call) => call.Answer(get(call.ReadObject<Camera>())));
-
-    private static void Set<T>(MethodSigCS id, Action<Camera, T> set) where T : unmanaged =>
-        EngineCalls.Add(id, (ref call) =>
-        {
-            var camera = call.ReadObject<Camera>();
-            set(camera, call.Read<T>());
-        });
-
-    private static void Convert<TPoint, TResult>(MethodSigCS id, Func<Camera, TPoint, TResult> convert)
-        where TPoint : unmanaged
-        where TResult : unmanaged =>
-        EngineCalls.Add(id, (ref call) =>
-        {
-            var camera = call.ReadObject<Camera>();
-            call.Answer(convert(camera, call.Read<TPoint>()));
-        });
 }

@@ -48,6 +48,18 @@ public unsafe ref struct EngineCall
         return new Span<T>((void*)address, count);
     }
 
+    /// <summary>Their number, then the texts, as <see cref="ReadText"/> reads one.</summary>
+    public string[] ReadTexts()
+    {
+        int count = Read<int>();
+        if (count < 0 || (long)count * (sizeof(long) + sizeof(int)) > _api->Stack->Length - _position)
+            throw new InvalidDataException($"The call announces {count} texts that are not there.");
+        var texts = new string[count];
+        for (int i = 0; i < count; i++)
+            texts[i] = ReadText();
+        return texts;
+    }
+
     public string ReadText() => Utf8Text.Decode(ReadBlock<byte>());
 
     /// <summary>Several values follow one another in the answer.</summary>
@@ -66,6 +78,14 @@ public unsafe ref struct EngineCall
         int length = Utf8Text.Encode(text, bytes);
         AnswerCount(length);
         Write(bytes.AsSpan(0, length));
+    }
+
+    /// <summary>The texts behind their number, which is a plain int.</summary>
+    public void Answer(string[] texts)
+    {
+        Answer(texts.Length);
+        foreach (string text in texts)
+            Answer(text);
     }
 
     private void AnswerCount(int count)

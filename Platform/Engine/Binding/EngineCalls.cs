@@ -25,6 +25,11 @@ public static unsafe class EngineCalls
         RectTransformCalls.Add();
         TextCalls.Add();
         PhysicsCalls.Add();
+        ShaderCalls.Add();
+        MaterialCalls.Add();
+        PropertyBlockCalls.Add();
+        MeshCalls.Add();
+        GraphicsCalls.Add();
     }
 
     public static void Add(MethodSigCS id, Handler handler)

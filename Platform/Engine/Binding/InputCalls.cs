@@ -38,12 +38,7 @@ internal static class InputCalls
         AskByName(MethodSigCS.Input_GetButton, Input.GetButton);
         AskByName(MethodSigCS.Input_GetButtonDown, Input.GetButtonDown);
         AskByName(MethodSigCS.Input_GetButtonUp, Input.GetButtonUp);
-        EngineCalls.Add(MethodSigCS.Input_GetJoystickNames, static (ref call) =>
-        {
-            call.Answer(Input.JoystickNames.Length);
-            foreach (string name in Input.JoystickNames)
-                call.Answer(name);
-        });
+        EngineCalls.Add(MethodSigCS.Input_GetJoystickNames, static (ref call) => call.Answer(Input.JoystickNames));
         EngineCalls.Add(MethodSigCS.Input_ResetInputAxes, static (ref _) => Input.ResetInputAxes());
     }
 

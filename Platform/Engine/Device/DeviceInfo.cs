@@ -3,9 +3,14 @@ namespace Engine;
 /// <summary>The platforms that the engine can report.</summary>
 public enum RuntimePlatform
 {
+    MacEditor = 0,
+    MacPlayer = 1,
     WindowsPlayer = 2,
+    WindowsEditor = 3,
+    IPhonePlayer = 8,
     Android = 11,
     LinuxPlayer = 13,
+    WebPlayer = 17,
 }
 
 /// <summary>

@@ -8,6 +8,12 @@ public enum MeshTopology
     Points = 3,
 }
 
+public enum IndexFormat
+{
+    UInt16 = 0,
+    UInt32 = 1,
+}
+
 /// <summary>The attributes of a vertex; the number is also the shader's input location.</summary>
 public enum VertexAttribute
 {

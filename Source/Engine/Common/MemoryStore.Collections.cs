@@ -83,9 +83,9 @@ public sealed unsafe partial class MemoryStore
     }
 
     /// <summary>An element count, refused before anything is made for elements that cannot be there.</summary>
-    internal int ReadCount(int smallestElement)
+    internal int ReadCount(int smallestElement, bool dyanmic_size = true)
     {
-        int count = ReadDynamicInt();
+        int count = dyanmic_size ? ReadDynamicInt() : DeserializeUnmanaged<int>();
         if ((long)count * smallestElement > _length - _pos)
             _ThrowOutOfRangeException();
         return count;

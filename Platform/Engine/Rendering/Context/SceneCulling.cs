@@ -23,9 +23,10 @@ internal static class SceneCulling
             if ((record.LayerBit & parameters.CullingMask) == 0 || !frustum.Touches(record.Center, record.Extents))
                 continue;
             ref SceneRecord detail = ref details[i];
-            if (!IsShownLevel(detail))
+            if (!IsShown(detail, parameters))
                 continue;
-            detail.Renderer!.LastVisibleFrame = Time.FrameCount;
+            if (detail.Renderer is { } renderer)
+                renderer.LastVisibleFrame = Time.FrameCount;
             AddObject(results, i, detail);
         }
         CullLights(parameters, frustum, results);
@@ -44,7 +45,7 @@ internal static class SceneCulling
             ref readonly CullingRecord record = ref records[i];
             if ((record.LayerBit & parameters.CullingMask) == 0 || (record.RenderingLayers & renderingLayers) == 0)
                 continue;
-            if (details[i].ShadowCasting != ShadowCastingMode.Off && frustum.Touches(record.Center, record.Extents) && IsShownLevel(details[i]))
+            if (details[i].ShadowCasting != ShadowCastingMode.Off && frustum.Touches(record.Center, record.Extents) && IsShown(details[i], parameters))
                 AddObject(casters, i, details[i]);
         }
     }
@@ -66,8 +67,9 @@ internal static class SceneCulling
             record.Renderer!.UpdateVertices();
     }
 
-    private static bool IsShownLevel(in SceneRecord record) =>
-        record.LevelGroup is not { } group || (record.LevelMask >> group.CurrentLevel & 1) != 0;
+    private static bool IsShown(in SceneRecord record, in CullingParameters parameters) =>
+        (record.LevelGroup is not { } group || (record.LevelMask >> group.CurrentLevel & 1) != 0)
+        && (record.OnlyCamera is null || ReferenceEquals(record.OnlyCamera, parameters.Camera));
 
     private static CullingResults ResultsOf(Camera camera)
     {

@@ -21,6 +21,10 @@ internal static class CameraValues
     private static readonly int ZBufferParams = Shader.PropertyToId("_ZBufferParams");
     private static readonly int OrthoParams = Shader.PropertyToId("eng_OrthoParams");
     private static readonly int AmbientProbe = Shader.PropertyToId("eng_AmbientProbe");
+    private static readonly int FogColor = Shader.PropertyToId("eng_FogColor");
+    private static readonly int FogParams = Shader.PropertyToId("eng_FogParams");
+    private static readonly int ProjectIsLinear = Shader.PropertyToId("eng_ProjectIsLinear");
+    private static readonly GlobalKeyword LinearFog = new("FOG_LINEAR");
 
     /// <summary>The projection that was set last, with depths from -1 to 1.</summary>
     internal static Matrix4x4 Projection { get; private set; } = Matrix4x4.Identity;
@@ -64,7 +68,21 @@ internal static class CameraValues
         Shader.SetGlobalVector(ScreenParams, new Vector4(width, height, 1 + 1 / width, 1 + 1 / height));
         Shader.SetGlobalVector(ZBufferParams, new Vector4(1 - far / near, far / near, (1 - far / near) / far, 1 / near));
         Shader.SetGlobalVector(OrthoParams, new Vector4(camera.OrthographicSize * camera.Aspect, camera.OrthographicSize, 0, camera.Orthographic ? 1 : 0));
+        Shader.SetGlobalFloat(ProjectIsLinear, GraphicsSettings.ColorSpace == ColorSpace.Linear ? 1 : 0);
         SetAmbientLight();
+        SetFog();
+    }
+
+    /// <summary>Fog of the other modes is not drawn.</summary>
+    private static void SetFog()
+    {
+        bool isShown = SceneLighting.Fog && SceneLighting.FogMode == FogMode.Linear;
+        Shader.SetKeyword(LinearFog, isShown);
+        if (!isShown)
+            return;
+        float depth = MathF.Max(SceneLighting.FogEndDistance - SceneLighting.FogStartDistance, 1e-4f);
+        Shader.SetGlobalColor(FogColor, SceneLighting.FogColor);
+        Shader.SetGlobalVector(FogParams, new Vector4(1 / depth, SceneLighting.FogEndDistance / depth, 0, 0));
     }
 
     private static void SetAmbientLight()

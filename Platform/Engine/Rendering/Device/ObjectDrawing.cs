@@ -301,7 +301,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
     {
         if (settings.States.IsEmpty)
             return;
-        ShaderTagId value = pass.Pass.Shader.FindTagValue(settings.TagName);
+        ShaderTagId value = pass.FindTag(settings.TagName);
         for (int i = settings.TagValues.Length - 1; i >= 0; i--)
         {
             if (settings.TagValues[i] != value)

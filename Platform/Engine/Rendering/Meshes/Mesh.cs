@@ -6,11 +6,13 @@ namespace Engine;
 
 /// <summary>
 /// Vertices and the triangles, lines or points between them, in parts that are drawn with a material each. Front faces
-/// are clockwise. Positions set the number of vertices; every other attribute must have one value for each.
+/// are clockwise. Positions set the number of vertices; every other attribute must have one value for each. What does not
+/// fit together is refused and leaves the mesh as it was.
 /// </summary>
 public sealed partial class Mesh : EngineObject
 {
     private const int AttributeCount = 8;
+    private const int MaximumSubMeshes = 65535;
 
     private readonly VertexStream?[] _streams = new VertexStream?[AttributeCount];
     private readonly List<SubMeshDescriptor> _subMeshes = [];
@@ -40,6 +42,8 @@ public sealed partial class Mesh : EngineObject
         get => _subMeshes.Count;
         set
         {
+            ArgumentOutOfRangeException.ThrowIfNegative(value);
+            ArgumentOutOfRangeException.ThrowIfGreaterThan(value, MaximumSubMeshes);
             while (_subMeshes.Count > value)
                 _subMeshes.RemoveAt(_subMeshes.Count - 1);
             while (_subMeshes.Count < value)
@@ -84,20 +88,41 @@ public sealed partial class Mesh : EngineObject
 
     public SubMeshDescriptor GetSubMesh(int index) => _subMeshes[index];
 
-    /// <summary>Sets a part by its place in the indices that are there.</summary>
+    /// <summary>Sets a part by its place in the indices that are there. Its vertices and its box are worked out.</summary>
     public void SetSubMesh(int index, SubMeshDescriptor subMesh)
     {
-        _subMeshes[index] = subMesh;
+        _subMeshes[index] = Measure(subMesh);
         Changed();
     }
 
+    /// <summary>Sets all parts at once.</summary>
+    public void SetSubMeshes(ReadOnlySpan<SubMeshDescriptor> subMeshes)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(subMeshes.Length, MaximumSubMeshes);
+        var measured = new SubMeshDescriptor[subMeshes.Length];
+        for (int i = 0; i < measured.Length; i++)
+            measured[i] = Measure(subMeshes[i]);
+        _subMeshes.Clear();
+        _subMeshes.AddRange(measured);
+        LayoutVersion++;
+        Changed();
+    }
+
+    /// <summary>Fewer vertices than the parts use are refused: clear the mesh first.</summary>
     public void SetVertices(ReadOnlySpan<Vector3> positions)
     {
+        CheckReadable();
         if (positions.Length != VertexCount)
         {
+            foreach (SubMeshDescriptor part in _subMeshes)
+            {
+                if (part.FirstVertex + part.VertexCount > positions.Length)
+                    throw new ArgumentException($"The mesh '{Name}' still has indices for {part.FirstVertex + part.VertexCount} vertices but got {positions.Length}.");
+            }
             VertexCount = positions.Length;
             foreach (VertexStream? stream in _streams)
                 stream?.Clear(); // values of other vertices
+            _boneWeights = [];
         }
         Write(VertexAttribute.Position, positions, VertexAttributeFormat.Float32, 3);
     }
@@ -119,6 +144,8 @@ public sealed partial class Mesh : EngineObject
     /// <summary>Replaces the indices of one part. Parts that do not exist yet are made.</summary>
     public void SetIndices(ReadOnlySpan<int> indices, int subMesh = 0, MeshTopology topology = MeshTopology.Triangles, int baseVertex = 0)
     {
+        CheckReadable();
+        SubMeshDescriptor part = Measure(new SubMeshDescriptor(0, indices.Length, topology) { BaseVertex = baseVertex }, indices);
         if (subMesh >= _subMeshes.Count)
             SubMeshCount = subMesh + 1;
         SubMeshDescriptor old = _subMeshes[subMesh];
@@ -139,8 +166,7 @@ public sealed partial class Mesh : EngineObject
         indices.CopyTo(_indices.AsSpan(start));
         _indexCount += change;
 
-        SubMeshDescriptor part = Measure(new SubMeshDescriptor(start, indices.Length, topology) { BaseVertex = baseVertex });
-        _subMeshes[subMesh] = part;
+        _subMeshes[subMesh] = part with { IndexStart = start };
         RecalculateBounds();
         Changed();
     }
@@ -168,6 +194,8 @@ public sealed partial class Mesh : EngineObject
     public void CopyFrom(Mesh source)
     {
         source.CheckReadable();
+        if (ReferenceEquals(source, this))
+            return;
         Clear();
         VertexCount = source.VertexCount;
         Bounds = source.Bounds;
@@ -268,23 +296,31 @@ public sealed partial class Mesh : EngineObject
     private void Write<T>(VertexAttribute attribute, ReadOnlySpan<T> values, VertexAttributeFormat format, int dimension) where T : unmanaged
     {
         CheckReadable();
+        int size = MemoryMarshal.AsBytes(values).Length;
+        int elementSize = VertexStream.SizeOf(format, dimension);
+        if (size != 0 && size != VertexCount * elementSize)
+            throw new ArgumentException($"The mesh '{Name}' has {VertexCount} vertices but got {size / elementSize} values for {attribute}.");
         VertexStream stream = _streams[(int)attribute] ??= new VertexStream(attribute);
         stream.Write(values, format, dimension);
-        int count = stream.ByteSize / stream.ElementSize;
-        if (count != 0 && count != VertexCount)
-        {
-            stream.Clear();
-            throw new ArgumentException($"The mesh '{Name}' has {VertexCount} vertices but got {count} values for {attribute}.");
-        }
         Changed();
     }
 
     private SubMeshDescriptor Measure(SubMeshDescriptor part)
     {
+        CheckReadable();
+        if (part.IndexStart < 0 || part.IndexCount < 0 || (long)part.IndexStart + part.IndexCount > _indexCount)
+            throw new ArgumentException($"The mesh '{Name}' has {_indexCount} indices: there are no {part.IndexCount} from {part.IndexStart} on.");
+        return Measure(part, _indices.AsSpan(part.IndexStart, part.IndexCount));
+    }
+
+    /// <summary>Checks the indices of a part and gives it the vertices and the box that they span.</summary>
+    private SubMeshDescriptor Measure(SubMeshDescriptor part, ReadOnlySpan<int> indices)
+    {
+        if (part.Topology == MeshTopology.Triangles && indices.Length % 3 != 0)
+            throw new ArgumentException($"The mesh '{Name}' got {indices.Length} indices, which are no whole triangles.");
         ReadOnlySpan<Vector3> positions = Vertices;
-        ReadOnlySpan<int> indices = _indices.AsSpan(part.IndexStart, part.IndexCount);
         if (indices.IsEmpty)
-            return part;
+            return part with { FirstVertex = 0, VertexCount = 0, Bounds = default };
 
         int first = int.MaxValue;
         int last = -1;
@@ -292,7 +328,7 @@ public sealed partial class Mesh : EngineObject
         var max = new Vector3(float.MinValue);
         foreach (int index in indices)
         {
-            int vertex = index + part.BaseVertex;
+            int vertex = index + part.BaseVertex; // may wrap around, and is no vertex then either
             if ((uint)vertex >= (uint)positions.Length)
                 throw new ArgumentException($"The mesh '{Name}' has {positions.Length} vertices but an index for vertex {vertex}.");
             first = Math.Min(first, vertex);

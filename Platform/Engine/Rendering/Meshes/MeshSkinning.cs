@@ -72,15 +72,18 @@ internal static class MeshSkinning
             factors = Vector4.UnitX;
         else if (quality == SkinQuality.Bone2)
             factors = new Vector4(factors.X, factors.Y, 0, 0) / MathF.Max(factors.X + factors.Y, 1e-6f);
-        Matrix4x4 result = bones[weight.Bone0] * factors.X;
+        Matrix4x4 result = At(bones, weight.Bone0) * factors.X;
         if (factors.Y != 0)
-            result += bones[weight.Bone1] * factors.Y;
+            result += At(bones, weight.Bone1) * factors.Y;
         if (factors.Z != 0)
-            result += bones[weight.Bone2] * factors.Z;
+            result += At(bones, weight.Bone2) * factors.Z;
         if (factors.W != 0)
-            result += bones[weight.Bone3] * factors.W;
+            result += At(bones, weight.Bone3) * factors.W;
         return result;
     }
+
+    /// <summary>A bone that the mesh does not have moves nothing.</summary>
+    private static Matrix4x4 At(ReadOnlySpan<Matrix4x4> bones, int bone) => (uint)bone < (uint)bones.Length ? bones[bone] : Matrix4x4.Identity;
 }
 
 /// <summary>Vertices on their way through the skinning, in memory that is kept.</summary>

@@ -16,9 +16,11 @@ internal sealed class VertexStream(VertexAttribute attribute)
     /// <summary>Bytes in use; 0 when the mesh lacks the attribute.</summary>
     internal int ByteSize { get; private set; }
 
-    internal int ElementSize => Dimension * (Format == VertexAttributeFormat.UNorm8 ? 1 : 4);
+    internal int ElementSize => SizeOf(Format, Dimension);
 
     internal ReadOnlySpan<byte> Bytes => _data.AsSpan(0, ByteSize);
+
+    internal static int SizeOf(VertexAttributeFormat format, int dimension) => dimension * (format == VertexAttributeFormat.UNorm8 ? 1 : 4);
 
     internal ReadOnlySpan<T> Read<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
 

@@ -70,7 +70,7 @@ internal sealed unsafe class GlMesh : DeviceMesh
         // A new store each time: draws that were given keep the old one.
         if (_buffer == 0)
             _buffer = gl.CreateBuffer();
-        gl.NamedBufferData(_buffer, (nuint)(size + indices.Length * sizeof(int)), null, BufferUsageARB.StaticDraw);
+        gl.NamedBufferData(_buffer, (nuint)(size + indices.Length * sizeof(int)), null, mesh.IsDynamic ? BufferUsageARB.DynamicDraw : BufferUsageARB.StaticDraw);
         int offset = 0;
         for (uint location = 0; location < mesh.Streams.Length; location++)
         {

@@ -33,7 +33,8 @@ internal sealed unsafe partial class OpenGLDevice
             return;
         variant.Program?.Dispose();
         variant.Program = _programs.Load(variant);
-        if (variant.Program is not null)
+        variant.HasFaults = variant.Program is null;
+        if (!variant.HasFaults)
             return;
         if (variant.Pass.Shader.Name == ErrorShader || Shader.Find(ErrorShader) is not { } error)
             throw new GraphicsException($"The shader {variant.Pass.Shader.Name} has faults, and there is no working '{ErrorShader}' to draw in its place.");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Rendering.OpenGL;
 
 namespace Engine.Rendering;
@@ -40,6 +41,34 @@ public static class Graphics
         Texture source, int sourceElement, int sourceMip, RectInt region,
         Texture destination, int destinationElement, int destinationMip, Vector2Int place) =>
         GraphicsDevice.Current.CopyTexture(source, sourceElement, sourceMip, region, destination, destinationElement, destinationMip, place);
+
+    /// <summary>
+    /// Draws one part of a mesh in the next picture, as if an object had it: in its place by distance and queue, lit and with
+    /// shadows.
+    /// </summary>
+    /// <param name="camera">The only one that sees it, or null for all.</param>
+    /// <param name="properties">Values in front of the material's; the block can be used again at once.</param>
+    public static void DrawMesh(
+        Mesh mesh, in Matrix4x4 world, Material material, int subMesh = 0, int layer = 0, Camera? camera = null,
+        MaterialPropertyBlock? properties = null, ShadowCastingMode shadows = ShadowCastingMode.On) =>
+        DrawMeshInstanced(mesh, [world], material, subMesh, layer, camera, properties, shadows);
+
+    /// <summary>The same in many places at once.</summary>
+    public static void DrawMeshInstanced(
+        Mesh mesh, ReadOnlySpan<Matrix4x4> worlds, Material material, int subMesh = 0, int layer = 0, Camera? camera = null,
+        MaterialPropertyBlock? properties = null, ShadowCastingMode shadows = ShadowCastingMode.On)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)layer, 31u, nameof(layer));
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)subMesh, (uint)mesh.SubMeshCount, nameof(subMesh));
+        PropertySheet? values = null;
+        if (properties is { IsEmpty: false })
+        {
+            values = new PropertySheet();
+            values.CopyFrom(properties.Values);
+        }
+        foreach (ref readonly Matrix4x4 world in worlds)
+            SceneRenderers.Queue(mesh, subMesh, material, world, layer, camera, values, shadows);
+    }
 
     /// <summary>Does the recorded commands now.</summary>
     public static void Execute(CommandBuffer commands)

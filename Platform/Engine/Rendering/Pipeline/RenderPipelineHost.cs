@@ -19,19 +19,14 @@ public static class RenderPipelineHost
     /// <summary>Draws a frame into the back buffer and the cameras' textures.</summary>
     public static void RenderFrame()
     {
-        RefreshPipeline();
-        GraphicsDevice.Current.BeginFrame();
-        Context.BeginFrame();
-        SceneCulling.BeginFrame();
-        TemporaryTextures.DropOld();
-        if (Current is null)
-            return;
-        Cameras.Clear();
-        Cameras.AddRange(Camera.All);
-        if (!Cameras.Exists(static camera => camera.TargetTexture == null))
-            ClearPicture();
-        Current.CallRender(Context, Cameras);
-        FrameFinished?.Invoke(Context);
+        try
+        {
+            DrawCameras();
+        }
+        finally
+        {
+            SceneRenderers.DropQueued();
+        }
     }
 
     /// <summary>Disposes the pipeline; the next frame makes a new one.</summary>
@@ -40,6 +35,24 @@ public static class RenderPipelineHost
         _asset = null;
         Current?.Dispose();
         Current = null;
+    }
+
+    private static void DrawCameras()
+    {
+        RefreshPipeline();
+        GraphicsDevice.Current.BeginFrame();
+        Context.BeginFrame();
+        SceneCulling.BeginFrame();
+        TemporaryTextures.DropOld();
+        if (Current is null)
+            return;
+        DebugLines.Show();
+        Cameras.Clear();
+        Cameras.AddRange(Camera.All);
+        if (!Cameras.Exists(static camera => camera.TargetTexture == null))
+            ClearPicture();
+        Current.CallRender(Context, Cameras);
+        FrameFinished?.Invoke(Context);
     }
 
     /// <summary>No camera draws into the window: what was drawn over the last frame would stay.</summary>

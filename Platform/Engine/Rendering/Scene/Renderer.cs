@@ -189,6 +189,10 @@ public abstract class Renderer : Component
     [field: Serialized]
     public Vector4 RealtimeLightmapScaleOffset { get; set; } = new(1, 1, 0, 0);
 
+    /// <summary>What the object gives off for indirect light.</summary>
+    [field: Serialized]
+    public Color EmissiveColor { get; set; }
+
     public bool HasPropertyBlock => _properties is { IsEmpty: false };
 
     /// <summary>The values that take precedence over the materials', or null.</summary>

@@ -6,8 +6,11 @@ namespace Engine.Rendering;
 /// <summary>What drawing keeps of a renderer, brought up to date before each culling.</summary>
 internal struct SceneRecord
 {
-    /// <summary>Null in a free place.</summary>
+    /// <summary>Null in a free place, and for a mesh that is drawn for one frame without an object.</summary>
     internal Renderer? Renderer;
+
+    /// <summary>The only camera that sees it, or null for all.</summary>
+    internal Camera? OnlyCamera;
     internal Transform Transform;
     internal Mesh? Mesh;
     internal DrawBatch? FirstBatch;

@@ -6,7 +6,7 @@ namespace Engine;
 /// All enabled renderers of the scenes, in places that stay the same within a frame. What drawing needs of them is copied
 /// here when they change. Main thread.
 /// </summary>
-internal static class SceneRenderers
+internal static partial class SceneRenderers
 {
     private static readonly List<int> FreePlaces = [];
 
@@ -20,11 +20,30 @@ internal static class SceneRenderers
     private static bool _levelsStale;
     private static int _leavingFrame;
 
+    /// <summary>Shows what has lost its material. Null where the content lacks the shader.</summary>
+    private static Material? ErrorMaterial
+    {
+        get
+        {
+            if (field == null && Shader.Find("Hidden/Error") is { } shader)
+                field = new Material(shader);
+            return field;
+        }
+    }
+
     internal static Span<SceneRecord> Records => _records.AsSpan(0, _count);
 
     internal static ReadOnlySpan<CullingRecord> Culling => _culling.AsSpan(0, _count);
 
     internal static void Add(Renderer renderer)
+    {
+        int place = TakePlace();
+        renderer.SceneIndex = place;
+        _records[place] = new SceneRecord { Renderer = renderer, Transform = renderer.Transform, IsChanged = true };
+        _levelsStale = true;
+    }
+
+    private static int TakePlace()
     {
         int place;
         FreeLeavingPlaces();
@@ -42,10 +61,8 @@ internal static class SceneRenderers
                 Array.Resize(ref _culling, place * 2);
             }
         }
-        renderer.SceneIndex = place;
-        _records[place] = new SceneRecord { Renderer = renderer, Transform = renderer.Transform, IsChanged = true };
         _culling[place] = default;
-        _levelsStale = true;
+        return place;
     }
 
     internal static void Remove(Renderer renderer)
@@ -54,6 +71,11 @@ internal static class SceneRenderers
         if (place < 0)
             return;
         renderer.SceneIndex = -1;
+        Leave(place);
+    }
+
+    private static void Leave(int place)
+    {
         FreeLeavingPlaces();
         ReleaseBatches(ref _records[place]);
         _records[place] = default;
@@ -131,6 +153,8 @@ internal static class SceneRenderers
 
     private static void RefreshPose(ref SceneRecord record, ref CullingRecord culling)
     {
+        if (record.Transform.IsDestroyed)
+            record.Transform = record.Renderer!.Transform; // another kind of transform has taken its place
         record.PoseVersion = record.Transform.PoseVersion;
         ref readonly System.Numerics.Matrix4x4 world = ref record.Transform.LocalToWorld;
         record.Instance.SetWorld(world);
@@ -171,9 +195,11 @@ internal static class SceneRenderers
         for (int i = 0; i < materials.Length; i++)
         {
             Material? material = materials[i];
-            if (material == null)
+            if (material is { IsDestroyed: true })
+                material = ErrorMaterial;
+            if (material is null)
                 continue;
-            bool alone = !material.EnableInstancing || !CanInstance(ref record, renderer, material, materials.Length);
+            bool alone = !material.EnableInstancing || !CanInstance(ref record, renderer.Properties, material, materials.Length);
             var key = new DrawBatchKey(
                 mesh.InstanceId, Math.Min(i, mesh.SubMeshCount - 1), material.InstanceId,
                 renderer.SortingLayerId, renderer.SortingOrder, renderer.RendererPriority, alone ? renderer.InstanceId : 0,
@@ -187,9 +213,9 @@ internal static class SceneRenderers
     }
 
     /// <summary>Takes the object's own values over if they can all differ within a draw. Several materials may disagree on that.</summary>
-    private static bool CanInstance(ref SceneRecord record, Renderer renderer, Material material, int materialCount)
+    private static bool CanInstance(ref SceneRecord record, PropertySheet? own, Material material, int materialCount)
     {
-        if (renderer.Properties is not { } own)
+        if (own is null)
             return true;
         if (materialCount > 1)
             return false;

@@ -4,7 +4,7 @@ using Engine.Rendering;
 namespace Engine;
 
 /// <summary>A shader with the values and switches for one kind of surface. Read when commands are executed.</summary>
-public sealed class Material : EngineObject
+public sealed partial class Material : EngineObject
 {
     private Shader _shader;
     private int _renderQueue = -1;
@@ -91,7 +91,17 @@ public sealed class Material : EngineObject
     }
 
     /// <summary>The names of the switches that are on here, whether the shader declares them or not.</summary>
-    public string[] ShaderKeywords => Keywords.Names();
+    public string[] ShaderKeywords
+    {
+        get => Keywords.Names();
+        set
+        {
+            foreach (string name in Keywords.Names())
+                DisableKeyword(name);
+            foreach (string name in value)
+                EnableKeyword(name);
+        }
+    }
 
     /// <summary>The values alone: textures count for themselves.</summary>
     public override long RuntimeMemorySize => Values.ByteSize;
@@ -199,11 +209,16 @@ public sealed class Material : EngineObject
     public void CopyPropertiesFrom(Material source)
     {
         ThrowIfDestroyed();
+        if (ReferenceEquals(source, this))
+            return;
         Values.CopyFrom(source.Values);
         Keywords.CopyFrom(source.Keywords);
         _renderQueue = source._renderQueue;
         _disabledPasses.Clear();
         _disabledPasses.UnionWith(source._disabledPasses);
+        _ownTags.Clear();
+        foreach (var (name, value) in source._ownTags)
+            _ownTags.Add(name, value);
         EnableInstancing = source.EnableInstancing;
         StateVersion++;
     }
@@ -217,6 +232,9 @@ public sealed class Material : EngineObject
     }
 
     protected override EngineObject CopyAsset() => new Material(this);
+
+    /// <summary>Renderers that still use it look for what to draw in its place.</summary>
+    protected override void OnAssetDestroyed() => SceneRenderers.MarkAllChanged();
 
     private static Shader Checked(Shader shader) =>
         shader != null ? shader : throw new ArgumentNullException(nameof(shader), "A material needs a shader.");

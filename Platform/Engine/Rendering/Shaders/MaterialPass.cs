@@ -11,6 +11,8 @@ internal sealed class MaterialPass(Material material, ShaderPass pass)
 
     internal ShaderPass Pass { get; } = pass;
 
+    internal ShaderTagId FindTag(ShaderTagId name) => material.FindTag(name, Pass.Shader);
+
     internal ref readonly RenderStateBlock States
     {
         get

@@ -5,6 +5,22 @@ namespace Engine.Rendering;
 /// <summary>Shader values for one object, which take precedence over those of its material.</summary>
 public sealed class MaterialPropertyBlock
 {
+    private long _nativeHandle;
+
+    /// <summary>
+    /// The block's name for callers outside of the process's managed part, never 0. It keeps the block in memory until
+    /// <see cref="ReleaseNativeHandle"/>.
+    /// </summary>
+    public long NativeHandle
+    {
+        get
+        {
+            if (_nativeHandle == 0)
+                _nativeHandle = PropertyBlockHandles.Add(this);
+            return _nativeHandle;
+        }
+    }
+
     internal PropertySheet Values { get; } = new();
 
     public bool IsEmpty => Values.Count == 0;
@@ -45,6 +61,12 @@ public sealed class MaterialPropertyBlock
     public Matrix4x4 GetMatrix(int id) => Values.GetMatrix(id);
 
     public Texture? GetTexture(int id) => Values[id].Resource as Texture is { IsDestroyed: false } texture ? texture : null;
+
+    public void ReleaseNativeHandle()
+    {
+        PropertyBlockHandles.Remove(_nativeHandle);
+        _nativeHandle = 0;
+    }
 
     public void CopyFrom(MaterialPropertyBlock source)
     {

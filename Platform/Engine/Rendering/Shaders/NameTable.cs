@@ -26,6 +26,9 @@ internal sealed class NameTable
         }
     }
 
+    /// <summary>All names that were ever asked for, without the empty one.</summary>
+    internal string[] GetNames() => _names[1..];
+
     internal string GetName(int id)
     {
         string[] names = _names;

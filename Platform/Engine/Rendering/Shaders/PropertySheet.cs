@@ -12,7 +12,7 @@ internal enum PropertyKind : byte
     Integer,
     Vector,
 
-    /// <summary>Four floats in sRGB, which shaders get in the project's colour space.</summary>
+    /// <summary>Four floats in sRGB, which shaders get in the project's colour space; also an array of such colours.</summary>
     Color,
     Matrix,
     FloatArray,
@@ -149,6 +149,13 @@ internal sealed class PropertySheet
     {
         PropertyValue value = this[id];
         return value.Words.Length >= 16 ? Unsafe.As<uint, Matrix4x4>(ref MemoryMarshal.GetReference(value.Words)) : default;
+    }
+
+    /// <summary>The elements of an array, or a single value as an array of one; empty for what is no list of floats.</summary>
+    internal ReadOnlySpan<T> GetArray<T>(int id) where T : unmanaged
+    {
+        PropertyValue value = this[id];
+        return value.Kind is PropertyKind.Integer or PropertyKind.Texture or PropertyKind.Buffer ? default : MemoryMarshal.Cast<uint, T>(value.Words);
     }
 
     private void Set(int id, PropertyKind kind, ReadOnlySpan<uint> words, object? resource)

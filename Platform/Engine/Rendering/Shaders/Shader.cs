@@ -29,6 +29,21 @@ public sealed class Shader : EngineObject
 
     public int RenderQueue => Definition.Queue;
 
+    /// <summary>Whether the device can compile all passes, which it does now unless it has done so.</summary>
+    public bool IsSupported
+    {
+        get
+        {
+            ThrowIfDestroyed();
+            return Array.TrueForAll(Passes, static pass =>
+            {
+                ShaderVariant variant = pass.GetVariant(0);
+                GraphicsDevice.Current.Prepare(variant);
+                return !variant.HasFaults;
+            });
+        }
+    }
+
     /// <summary>The keywords that any pass declares.</summary>
     public LocalKeyword[] Keywords => [.. Definition.Passes.SelectMany(p => p.Keywords).Distinct().Select(id => new LocalKeyword(id, isValid: true))];
 
@@ -51,6 +66,16 @@ public sealed class Shader : EngineObject
 
     /// <summary>The shader of a name, or null.</summary>
     public static Shader? Find(string name) => ShaderLibrary.Find(name);
+
+    /// <summary>Compiles what the materials that there are need as they are now, so that their first picture does not wait for it.</summary>
+    public static void WarmUpAll()
+    {
+        foreach (Material material in ObjectRegistry.All<Material>())
+        {
+            foreach (ShaderPass pass in material.Shader.Passes)
+                GraphicsDevice.Current.Prepare(material.GetPass(pass).GetVariant(null));
+        }
+    }
 
     public static void SetGlobalFloat(int id, float value) => GlobalValues.Set(id, PropertyKind.Float, value);
 

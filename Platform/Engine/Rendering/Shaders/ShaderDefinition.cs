@@ -20,15 +20,6 @@ internal sealed record ShaderDefinition
     internal List<ShaderPassDefinition> Passes { get; } = [];
 }
 
-internal enum ShaderPropertyType
-{
-    Float,
-    Integer,
-    Vector,
-    Color,
-    Texture,
-}
-
 /// <summary>The role that a property plays beyond its name.</summary>
 [Flags]
 internal enum ShaderPropertyRole

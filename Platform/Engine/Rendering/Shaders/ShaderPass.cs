@@ -59,6 +59,9 @@ internal sealed class ShaderVariant(ShaderPass pass, ulong keywords)
 
     internal DeviceProgram? Program { get; set; }
 
+    /// <summary>The device could not compile it and draws the error shader in its place.</summary>
+    internal bool HasFaults { get; set; }
+
     internal IEnumerable<string> KeywordNames()
     {
         for (int i = 0; i < Pass.Definition.Keywords.Count; i++)

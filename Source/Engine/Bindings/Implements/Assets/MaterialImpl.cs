@@ -1,8 +1,88 @@
+using System.Numerics;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>Materials as objects, and what concerns their textures. Their other values are the engine's own matter.</summary>
 public static class MaterialImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_GetInstanceID, Asset_Material_GetInstanceID);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_CreateWithShader, Asset_Material_CreateWithShader);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_CreateWithMaterial, Asset_Material_CreateWithMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getShader, Asset_Material_getShader);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getMainTexture, Asset_Material_getMainTexture);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getMainTextureOffset, Asset_Material_getMainTextureOffset);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getMainTextureScale, Asset_Material_getMainTextureScale);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getColor, Asset_Material_getColor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setShader, Asset_Material_setShader);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setMainTexture, Asset_Material_setMainTexture);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setMainTextureOffset, Asset_Material_setMainTextureOffset);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setMainTextureScale, Asset_Material_setMainTextureScale);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setColor, Asset_Material_setColor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_SetTexture, Asset_Material_SetTexture);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_SetRenderTexture, Asset_Material_SetRenderTexture);
+        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_GetTexture, Asset_Material_GetTexture);
     }
+
+    private static void Asset_Material_GetInstanceID(MemoryStore store)
+    {
+        var material = store.ReadUnityObject<Material>();
+        SharedInvokeStack.Return(material != null ? material.InstanceId : 0);
+    }
+
+    // Shader -> the new material, or 0 without a shader.
+    private static void Asset_Material_CreateWithShader(MemoryStore store)
+    {
+        var shader = store.ReadUnityObject<Shader>();
+        Material? material = shader != null ? new Material(shader) : null;
+        SharedInvokeStack.Return(material.ToNativePointer());
+    }
+
+    // Material -> its copy, or 0 without a material.
+    private static void Asset_Material_CreateWithMaterial(MemoryStore store)
+    {
+        var source = store.ReadUnityObject<Material>();
+        Material? copy = source != null ? new Material(source) : null;
+        SharedInvokeStack.Return(copy.ToNativePointer());
+    }
+
+    private static void Asset_Material_getShader(MemoryStore store) => SharedInvokeStack.Return(Read(store).Shader.ToNativePointer());
+
+    private static void Asset_Material_getMainTexture(MemoryStore store) => SharedInvokeStack.Return(Read(store).MainTexture.ToNativePointer());
+
+    private static void Asset_Material_getMainTextureOffset(MemoryStore store) => SharedInvokeStack.Return(Read(store).MainTextureOffset);
+
+    private static void Asset_Material_getMainTextureScale(MemoryStore store) => SharedInvokeStack.Return(Read(store).MainTextureScale);
+
+    private static void Asset_Material_getColor(MemoryStore store) => SharedInvokeStack.Return(Read(store).Color);
+
+    private static void Asset_Material_setShader(MemoryStore store)
+    {
+        Material material = Read(store);
+        var wrapper = store.ReadManagedObject<ShaderWrapper>();
+        material.Shader = (wrapper != null ? wrapper.shader : null)!; // the engine refuses to go without
+    }
+
+    private static void Asset_Material_setMainTexture(MemoryStore store) => Read(store).MainTexture = TextureImpl.ReadOptional(store);
+
+    private static void Asset_Material_setMainTextureOffset(MemoryStore store) => Read(store).MainTextureOffset = store.Read<Vector2>();
+
+    private static void Asset_Material_setMainTextureScale(MemoryStore store) => Read(store).MainTextureScale = store.Read<Vector2>();
+
+    private static void Asset_Material_setColor(MemoryStore store) => Read(store).Color = store.Read<Color>();
+
+    // Material, property id, texture or 0.
+    private static void Asset_Material_SetTexture(MemoryStore store) => Read(store).SetTexture(store.Read<int>(), TextureImpl.ReadOptional(store));
+
+    // Material, property id, render texture or 0, which part of it.
+    private static void Asset_Material_SetRenderTexture(MemoryStore store) =>
+        Read(store).SetTexture(store.Read<int>(), RenderTextureImpl.ReadOptional(store), store.Read<RenderTextureSubElement>());
+
+    // Material, property id -> the texture, or 0.
+    private static void Asset_Material_GetTexture(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetTexture(store.Read<int>()).ToNativePointer());
+
+    /// <summary>The material of a live wrapper. A missing one fails the call at its first use.</summary>
+    private static Material Read(MemoryStore store) => store.ReadManagedObject<MaterialWrapper>()!.material!;
 }

@@ -313,6 +313,13 @@ public static class RenderTextureImpl
         };
     });
 
+    /// <summary>Null for a handle that names no render texture.</summary>
+    internal static RenderTexture? ReadOptional(MemoryStore store)
+    {
+        var wrapper = store.ReadManagedObject<RenderTextureWrapper>();
+        return wrapper != null ? wrapper.rt : null;
+    }
+
     /// <summary>The texture of a live wrapper. A missing one fails the call at its first use.</summary>
     private static RenderTexture Read(MemoryStore store) => store.ReadUnityObject<RenderTexture>()!;
 

@@ -95,6 +95,13 @@ public static class TextureImpl
     private static void Asset_Tex_SetGlobalAnisotropicFilteringLimits(MemoryStore store) =>
         Texture.SetGlobalAnisotropicFilteringLimits(store.Read<int>(), store.Read<int>());
 
+    /// <summary>A texture of any kind, or null for a handle that names none.</summary>
+    internal static Texture? ReadOptional(MemoryStore store)
+    {
+        var wrapper = store.ReadManagedObject<TextureWrapper>();
+        return wrapper != null ? wrapper.texture : null;
+    }
+
     /// <summary>The texture of a live wrapper. A missing one fails the call at its first use.</summary>
     private static Texture Read(MemoryStore store) => store.ReadUnityObject<Texture>()!;
 }

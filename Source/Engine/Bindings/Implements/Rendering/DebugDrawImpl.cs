@@ -1,8 +1,23 @@
+using System.Numerics;
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>Lines for those who build the game.</summary>
 public static class DebugDrawImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.Debug_DrawLine, Debug_DrawLine);
+        ManagedInvokeBridge.Bind(MethodSigCS.Debug_DrawText, Debug_DrawText);
+    }
+
+    // Start, end, colour, seconds, whether things in front hide it.
+    private static void Debug_DrawLine(MemoryStore store) =>
+        DebugLines.Draw(store.Read<Vector3>(), store.Read<Vector3>(), store.Read<Color>(), store.Read<float>(), store.Read<bool>());
+
+    private static void Debug_DrawText(MemoryStore store)
+    {
+        // Scripts may send it; text is not drawn.
     }
 }

@@ -1,8 +1,25 @@
+using Engine;
+
 namespace Tulk.Impl;
 
+/// <summary>The mesh of an object: its own, or the one that it shares with others. A missing filter fails the call.</summary>
 public static class MeshFilterImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshFilter_getMesh, MeshFilter_getMesh);
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshFilter_getSharedMesh, MeshFilter_getSharedMesh);
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshFilter_setMesh, MeshFilter_setMesh);
+        ManagedInvokeBridge.Bind(MethodSigCS.MeshFilter_setSharedMesh, MeshFilter_setSharedMesh);
     }
+
+    private static void MeshFilter_getMesh(MemoryStore store) => SharedInvokeStack.Return(Read(store).Mesh.ToNativePointer());
+
+    private static void MeshFilter_getSharedMesh(MemoryStore store) => SharedInvokeStack.Return(Read(store).SharedMesh.ToNativePointer());
+
+    private static void MeshFilter_setMesh(MemoryStore store) => Read(store).Mesh = store.ReadUnityObject<Mesh>();
+
+    private static void MeshFilter_setSharedMesh(MemoryStore store) => Read(store).SharedMesh = store.ReadUnityObject<Mesh>();
+
+    private static MeshFilter Read(MemoryStore store) => store.ReadUnityObject<MeshFilter>()!;
 }

@@ -1,8 +1,133 @@
+using Drovan;
+using Engine;
+using Engine.Rendering;
+
 namespace Tulk.Impl;
 
+/// <summary>
+/// The engine's own quality settings, and the levels of the scalability settings. These are content: they are loaded once in
+/// the life of the program, and until they are there questions have plain answers.
+/// </summary>
 public static class QualitySettingsImpl
 {
+    private const string SettingsKey = "10241f06bc8a081478cd042d2db26fa7";
+    private const int None = -1;
+
+    /// <summary>Null until the load has brought them.</summary>
+    internal static ScalabilitySettings? _scalability_settings;
+
+    /// <summary>Valid once the load was started, whatever its end.</summary>
+    internal static AssetHandle<ScalabilitySettings> _scalability_settings_handle;
+
+    /// <summary>The last level that the script has asked for. One that comes before the settings waits for them.</summary>
+    internal static int _level_to_be_set = None;
+
+    /// <summary>Null while there are none; the first use starts their load.</summary>
+    public static ScalabilitySettings? scalability_settings
+    {
+        get
+        {
+            if (_scalability_settings != null)
+                return _scalability_settings;
+            if (_scalability_settings_handle.IsValid)
+                return null;
+            _scalability_settings_handle = AssetSystem.Load<ScalabilitySettings>(SettingsKey);
+            Log.Info("ScalabilitySettings: Load Start");
+            _scalability_settings_handle.OnCompleted(OnLoaded);
+            return null;
+        }
+    }
+
     public static void Bind()
     {
+        _ = scalability_settings; // starts the load
+
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetLODBias, QualitySettings_SetLODBias);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetMaximumLODLevel, QualitySettings_SetMaximumLODLevel);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetEnableLODCrossFade, QualitySettings_SetEnableLODCrossFade);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetQualityLevel, QualitySettings_SetQualityLevel);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetQRPQualityLevel, QualitySettings_SetQRPQualityLevel);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetTamberGraphicLevel, QualitySettings_SetTamberGraphicLevel);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetDeviceQualityLevel, QualitySettings_GetDeviceQualityLevel);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetAssetQualityLevel, QualitySettings_GetAssetQualityLevel);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetCurrentSceneType, QualitySettings_SetCurrentSceneType);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetAntiAliasingMethod, QualitySettings_SetAntiAliasingMethod);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetShadowRenderingMethod, QualitySettings_GetShadowRenderingMethod);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetAssetQualityLevelBoundary, QualitySettings_GetAssetQualityLevelBoundary);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_IsDeviceSupported, QualitySettings_IsDeviceSupported);
+        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetPlatformTargetFrameRate, QualitySettings_GetPlatformTargetFrameRate);
     }
+
+    private static void OnLoaded(AssetHandle<ScalabilitySettings> handle)
+    {
+        _scalability_settings = handle.Result;
+        Log.Info("ScalabilitySettings: Load Done");
+        if (_scalability_settings == null)
+            Log.Error($"There are no scalability settings: quality levels have no effect. {handle.Error?.Message}");
+        if (_level_to_be_set != None)
+            SetQRPQualityLevelImpl(_level_to_be_set);
+    }
+
+    private static void SetQRPQualityLevelImpl(int level)
+    {
+        DevicePlatform platform;
+        switch (DeviceInfo.Current.Platform)
+        {
+            case RuntimePlatform.WindowsPlayer or RuntimePlatform.WindowsEditor:
+                platform = DevicePlatform.PC;
+                break;
+            case RuntimePlatform.IPhonePlayer:
+                platform = DevicePlatform.iOS;
+                break;
+            case RuntimePlatform.Android:
+                platform = DevicePlatform.Android;
+                break;
+            case RuntimePlatform.MacEditor or RuntimePlatform.MacPlayer or RuntimePlatform.WebPlayer:
+                Log.Error("Platform not supported!");
+                return;
+            default:
+                return;
+        }
+        if (scalability_settings is { } settings)
+            settings.SetQualityLevel(platform, level);
+    }
+
+    private static void QualitySettings_SetLODBias(MemoryStore store) => LODGroup.Bias = store.Read<float>();
+
+    private static void QualitySettings_SetMaximumLODLevel(MemoryStore store) => LODGroup.MaximumLevel = store.Read<int>();
+
+    private static void QualitySettings_SetEnableLODCrossFade(MemoryStore store) => LODGroup.CrossFadeEnabled = store.Read<bool>();
+
+    private static void QualitySettings_SetQualityLevel(MemoryStore store) => QualitySettings.Level = store.Read<int>();
+
+    private static void QualitySettings_SetQRPQualityLevel(MemoryStore store)
+    {
+        _level_to_be_set = store.Read<int>();
+        if (scalability_settings is not null)
+            SetQRPQualityLevelImpl(_level_to_be_set);
+    }
+
+    private static void QualitySettings_SetTamberGraphicLevel(MemoryStore store) => scalability_settings?.SetTamberGraphicLevel(store.Read<int>());
+
+    private static void QualitySettings_GetDeviceQualityLevel(MemoryStore store) =>
+        SharedInvokeStack.Return(scalability_settings?.GetDeviceQualityLevel() ?? 0);
+
+    private static void QualitySettings_GetAssetQualityLevel(MemoryStore store) =>
+        SharedInvokeStack.Return(scalability_settings?.GetAssetQualityLevel() ?? 0);
+
+    private static void QualitySettings_SetCurrentSceneType(MemoryStore store) => scalability_settings?.SetCurrentSceneType(store.Read<int>());
+
+    private static void QualitySettings_SetAntiAliasingMethod(MemoryStore store) => scalability_settings?.SetAntiAliasingMethod(store.Read<int>());
+
+    private static void QualitySettings_GetShadowRenderingMethod(MemoryStore store) =>
+        SharedInvokeStack.Return(ScalabilitySettings.GetShadowRenderingMethod(store.Read<CharacterType>()));
+
+    private static void QualitySettings_GetAssetQualityLevelBoundary(MemoryStore store) =>
+        SharedInvokeStack.Return(scalability_settings?.GetAssetQualityLevelBoundary() ?? 0);
+
+    private static void QualitySettings_IsDeviceSupported(MemoryStore store) =>
+        SharedInvokeStack.Return(scalability_settings?.IsDeviceSupported() ?? true);
+
+    private static void QualitySettings_GetPlatformTargetFrameRate(MemoryStore store) =>
+        SharedInvokeStack.Return(scalability_settings?.GetPlatformTargetFrameRate() ?? 0);
 }

@@ -1,8 +1,195 @@
+using System.Numerics;
+using Engine;
+
 namespace Tulk.Impl;
 
-public static class RendererImpl
+/// <summary>What all renderers have, of whatever kind.</summary>
+public static partial class RendererImpl
 {
     public static void Bind()
     {
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetBounds, Renderer_GetBounds);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLocalBounds, Renderer_GetLocalBounds);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetEnabled, Renderer_GetEnabled);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetIsVisible, Renderer_GetIsVisible);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetShadowCastingMode, Renderer_GetShadowCastingMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetReceiveShadows, Renderer_GetReceiveShadows);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetForceRenderingOff, Renderer_GetForceRenderingOff);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetStaticShadowCaster, Renderer_GetStaticShadowCaster);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetMotionVectorGenerationMode, Renderer_GetMotionVectorGenerationMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLightProbeUsage, Renderer_GetLightProbeUsage);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetReflectionProbeUsage, Renderer_GetReflectionProbeUsage);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRenderingLayerMask, Renderer_GetRenderingLayerMask);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRendererPriority, Renderer_GetRendererPriority);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRayTracingMode, Renderer_GetRayTracingMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSortingLayerName, Renderer_GetSortingLayerName);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSortingLayerID, Renderer_GetSortingLayerID);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSortingOrder, Renderer_GetSortingOrder);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetAllowOcclusionWhenDynamic, Renderer_GetAllowOcclusionWhenDynamic);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetIsPartOfStaticBatch, Renderer_GetIsPartOfStaticBatch);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetWorldToLocalMatrix, Renderer_GetWorldToLocalMatrix);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLocalToWorldMatrix, Renderer_GetLocalToWorldMatrix);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLightProbeProxyVolumeOverride, Renderer_GetLightProbeProxyVolumeOverride);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetProbeAnchor, Renderer_GetProbeAnchor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLightmapIndex, Renderer_GetLightmapIndex);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRealtimeLightmapIndex, Renderer_GetRealtimeLightmapIndex);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLightmapScaleOffset, Renderer_GetLightmapScaleOffset);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRealtimeLightmapScaleOffset, Renderer_GetRealtimeLightmapScaleOffset);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetMaterial, Renderer_GetMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetMaterials, Renderer_GetMaterials);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSharedMaterial, Renderer_GetSharedMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSharedMaterials, Renderer_GetSharedMaterials);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetBounds, Renderer_SetBounds);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLocalBounds, Renderer_SetLocalBounds);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetEnabled, Renderer_SetEnabled);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetShadowCastingMode, Renderer_SetShadowCastingMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetReceiveShadows, Renderer_SetReceiveShadows);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetForceRenderingOff, Renderer_SetForceRenderingOff);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetStaticShadowCaster, Renderer_SetStaticShadowCaster);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetMotionVectorGenerationMode, Renderer_SetMotionVectorGenerationMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLightProbeUsage, Renderer_SetLightProbeUsage);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetReflectionProbeUsage, Renderer_SetReflectionProbeUsage);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRenderingLayerMask, Renderer_SetRenderingLayerMask);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRendererPriority, Renderer_SetRendererPriority);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRayTracingMode, Renderer_SetRayTracingMode);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSortingLayerName, Renderer_SetSortingLayerName);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSortingLayerID, Renderer_SetSortingLayerID);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSortingOrder, Renderer_SetSortingOrder);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetAllowOcclusionWhenDynamic, Renderer_SetAllowOcclusionWhenDynamic);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLightProbeProxyVolumeOverride, Renderer_SetLightProbeProxyVolumeOverride);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetProbeAnchor, Renderer_SetProbeAnchor);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLightmapIndex, Renderer_SetLightmapIndex);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRealtimeLightmapIndex, Renderer_SetRealtimeLightmapIndex);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLightmapScaleOffset, Renderer_SetLightmapScaleOffset);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRealtimeLightmapScaleOffset, Renderer_SetRealtimeLightmapScaleOffset);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetMaterial, Renderer_SetMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetMaterials, Renderer_SetMaterials);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSharedMaterial, Renderer_SetSharedMaterial);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSharedMaterials, Renderer_SetSharedMaterials);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetPropertyBlock, Renderer_GetPropertyBlock);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetPropertyBlock, Renderer_SetPropertyBlock);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_ResetBounds, Renderer_ResetBounds);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_ResetLocalBounds, Renderer_ResetLocalBounds);
+        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_HasPropertyBlock, Renderer_HasPropertyBlock);
     }
+
+    private static void Renderer_GetBounds(MemoryStore store) => Get(store, static renderer => renderer.Bounds);
+    private static void Renderer_GetLocalBounds(MemoryStore store) => Get(store, static renderer => renderer.LocalBounds);
+    private static void Renderer_GetEnabled(MemoryStore store) => Get(store, static renderer => renderer.Enabled);
+    private static void Renderer_GetIsVisible(MemoryStore store) => Get(store, static renderer => renderer.IsVisible);
+    private static void Renderer_GetShadowCastingMode(MemoryStore store) => Get(store, static renderer => renderer.ShadowCastingMode);
+    private static void Renderer_GetReceiveShadows(MemoryStore store) => Get(store, static renderer => renderer.ReceiveShadows);
+    private static void Renderer_GetForceRenderingOff(MemoryStore store) => Get(store, static renderer => renderer.ForceRenderingOff);
+    private static void Renderer_GetStaticShadowCaster(MemoryStore store) => Get(store, static renderer => renderer.StaticShadowCaster);
+    private static void Renderer_GetMotionVectorGenerationMode(MemoryStore store) => Get(store, static renderer => renderer.MotionVectorGenerationMode);
+    private static void Renderer_GetLightProbeUsage(MemoryStore store) => Get(store, static renderer => renderer.LightProbeUsage);
+    private static void Renderer_GetReflectionProbeUsage(MemoryStore store) => Get(store, static renderer => renderer.ReflectionProbeUsage);
+    private static void Renderer_GetRenderingLayerMask(MemoryStore store) => Get(store, static renderer => renderer.RenderingLayerMask, uint.MaxValue);
+    private static void Renderer_GetRendererPriority(MemoryStore store) => Get(store, static renderer => renderer.RendererPriority);
+    private static void Renderer_GetRayTracingMode(MemoryStore store) => Get(store, static renderer => renderer.RayTracingMode);
+    private static void Renderer_GetSortingLayerID(MemoryStore store) => Get(store, static renderer => renderer.SortingLayerId);
+    private static void Renderer_GetSortingOrder(MemoryStore store) => Get(store, static renderer => renderer.SortingOrder);
+    private static void Renderer_GetAllowOcclusionWhenDynamic(MemoryStore store) => Get(store, static renderer => renderer.AllowOcclusionWhenDynamic);
+    private static void Renderer_GetIsPartOfStaticBatch(MemoryStore store) => Get(store, static renderer => renderer.IsPartOfStaticBatch);
+    private static void Renderer_GetWorldToLocalMatrix(MemoryStore store) => Get(store, static renderer => renderer.WorldToLocal, Matrix4x4.Identity);
+    private static void Renderer_GetLocalToWorldMatrix(MemoryStore store) => Get(store, static renderer => renderer.LocalToWorld, Matrix4x4.Identity);
+    private static void Renderer_GetLightmapIndex(MemoryStore store) => Get(store, static renderer => renderer.LightmapIndex);
+    private static void Renderer_GetRealtimeLightmapIndex(MemoryStore store) => Get(store, static renderer => renderer.RealtimeLightmapIndex);
+    private static void Renderer_GetLightmapScaleOffset(MemoryStore store) => Get(store, static renderer => renderer.LightmapScaleOffset);
+    private static void Renderer_GetRealtimeLightmapScaleOffset(MemoryStore store) => Get(store, static renderer => renderer.RealtimeLightmapScaleOffset);
+
+    private static void Renderer_SetBounds(MemoryStore store) => Set<Bounds>(store, static (renderer, value) => renderer.Bounds = value);
+    private static void Renderer_SetLocalBounds(MemoryStore store) => Set<Bounds>(store, static (renderer, value) => renderer.LocalBounds = value);
+    private static void Renderer_SetEnabled(MemoryStore store) => Set<bool>(store, static (renderer, value) => renderer.Enabled = value);
+    private static void Renderer_SetShadowCastingMode(MemoryStore store) => Set<ShadowCastingMode>(store, static (renderer, value) => renderer.ShadowCastingMode = value);
+    private static void Renderer_SetReceiveShadows(MemoryStore store) => Set<bool>(store, static (renderer, value) => renderer.ReceiveShadows = value);
+    private static void Renderer_SetForceRenderingOff(MemoryStore store) => Set<bool>(store, static (renderer, value) => renderer.ForceRenderingOff = value);
+    private static void Renderer_SetStaticShadowCaster(MemoryStore store) => Set<bool>(store, static (renderer, value) => renderer.StaticShadowCaster = value);
+    private static void Renderer_SetMotionVectorGenerationMode(MemoryStore store) => Set<MotionVectorGenerationMode>(store, static (renderer, value) => renderer.MotionVectorGenerationMode = value);
+    private static void Renderer_SetLightProbeUsage(MemoryStore store) => Set<LightProbeUsage>(store, static (renderer, value) => renderer.LightProbeUsage = value);
+    private static void Renderer_SetReflectionProbeUsage(MemoryStore store) => Set<ReflectionProbeUsage>(store, static (renderer, value) => renderer.ReflectionProbeUsage = value);
+    private static void Renderer_SetRenderingLayerMask(MemoryStore store) => Set<uint>(store, static (renderer, value) => renderer.RenderingLayerMask = value);
+    private static void Renderer_SetRendererPriority(MemoryStore store) => Set<int>(store, static (renderer, value) => renderer.RendererPriority = value);
+    private static void Renderer_SetRayTracingMode(MemoryStore store) => Set<RayTracingMode>(store, static (renderer, value) => renderer.RayTracingMode = value);
+    private static void Renderer_SetSortingLayerID(MemoryStore store) => Set<int>(store, static (renderer, value) => renderer.SortingLayerId = value);
+    private static void Renderer_SetSortingOrder(MemoryStore store) => Set<int>(store, static (renderer, value) => renderer.SortingOrder = value);
+    private static void Renderer_SetAllowOcclusionWhenDynamic(MemoryStore store) => Set<bool>(store, static (renderer, value) => renderer.AllowOcclusionWhenDynamic = value);
+    private static void Renderer_SetLightmapIndex(MemoryStore store) => Set<int>(store, static (renderer, value) => renderer.LightmapIndex = value);
+    private static void Renderer_SetRealtimeLightmapIndex(MemoryStore store) => Set<int>(store, static (renderer, value) => renderer.RealtimeLightmapIndex = value);
+    private static void Renderer_SetLightmapScaleOffset(MemoryStore store) => Set<Vector4>(store, static (renderer, value) => renderer.LightmapScaleOffset = value);
+    private static void Renderer_SetRealtimeLightmapScaleOffset(MemoryStore store) => Set<Vector4>(store, static (renderer, value) => renderer.RealtimeLightmapScaleOffset = value);
+
+    private static void Renderer_GetSortingLayerName(MemoryStore store)
+    {
+        var renderer = store.ReadUnityObject<Renderer>();
+        SharedInvokeStack.Return(renderer != null ? renderer.SortingLayerName : "");
+    }
+
+    // Handle, name.
+    private static void Renderer_SetSortingLayerName(MemoryStore store)
+    {
+        var renderer = store.ReadUnityObject<Renderer>();
+        string name = store.ReadStringByPointer();
+        if (renderer != null)
+            renderer.SortingLayerName = name;
+    }
+
+    // Handle -> the object's pointer, or 0.
+    private static void Renderer_GetLightProbeProxyVolumeOverride(MemoryStore store)
+    {
+        var renderer = store.ReadUnityObject<Renderer>();
+        SharedInvokeStack.Return(renderer != null ? renderer.LightProbeProxyVolumeOverride.ToNativePointer() : 0);
+    }
+
+    // Handle, handle of an object or 0.
+    private static void Renderer_SetLightProbeProxyVolumeOverride(MemoryStore store)
+    {
+        var renderer = store.ReadUnityObject<Renderer>();
+        var target = store.ReadManagedObject<GameObjectWrapper>();
+        if (renderer != null)
+            renderer.LightProbeProxyVolumeOverride = target != null ? target.gameObject : null;
+    }
+
+    // Handle -> the pointer of the anchor's object, or 0.
+    private static void Renderer_GetProbeAnchor(MemoryStore store)
+    {
+        var renderer = store.ReadUnityObject<Renderer>();
+        GameObject? anchor = renderer != null && renderer.ProbeAnchor != null ? renderer.ProbeAnchor.GameObject : null;
+        SharedInvokeStack.Return(anchor.ToNativePointer());
+    }
+
+    // Handle, handle of an object or 0.
+    private static void Renderer_SetProbeAnchor(MemoryStore store)
+    {
+        var renderer = store.ReadUnityObject<Renderer>();
+        var target = store.ReadManagedObject<GameObjectWrapper>();
+        if (renderer != null)
+            renderer.ProbeAnchor = target != null ? target.transform : null;
+    }
+
+    private static void Renderer_ResetBounds(MemoryStore store) => ComponentCalls.Act(store, static (Renderer renderer) => renderer.ResetBounds());
+    private static void Renderer_ResetLocalBounds(MemoryStore store) => ComponentCalls.Act(store, static (Renderer renderer) => renderer.ResetLocalBounds());
+    private static void Renderer_HasPropertyBlock(MemoryStore store) => Get(store, static renderer => renderer.HasPropertyBlock);
+
+    // Renderer, property block that gets the renderer's values.
+    private static void Renderer_GetPropertyBlock(MemoryStore store)
+    {
+        var renderer = store.ReadUnityObject<Renderer>();
+        var block = store.ReadManagedObject<MaterialPropertyBlockWrapper>();
+        if (block != null)
+            renderer!.GetPropertyBlock(block.property_block!);
+    }
+
+    // Renderer, property block.
+    private static void Renderer_SetPropertyBlock(MemoryStore store)
+    {
+        var renderer = store.ReadUnityObject<Renderer>();
+        var block = store.ReadManagedObject<MaterialPropertyBlockWrapper>();
+        if (block != null)
+            renderer!.SetPropertyBlock(block.property_block);
+    }
+
+    private static void Get<T>(MemoryStore store, Func<Renderer, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+
+    private static void Set<T>(MemoryStore store, Action<Renderer, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

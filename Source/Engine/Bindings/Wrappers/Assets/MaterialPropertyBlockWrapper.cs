@@ -22,5 +22,11 @@ public sealed class MaterialPropertyBlockWrapper : BindingObject
         SetupNewTwin(InvokerForScript.MaterialPropertyBlockAlloc);
     }
 
-    protected override void OnDestroy() => property_block = null;
+    protected override void OnDestroy()
+    {
+        property_block!.ReleaseNativeHandle();
+        property_block = null;
+    }
+
+    protected override void OnDrop() => property_block!.ReleaseNativeHandle();
 }

@@ -32,9 +32,9 @@ internal static class CubesBenchmark
             return;
         }
         int count = int.Parse(Array.Find(arguments, static a => char.IsAsciiDigit(a[0]))!, CultureInfo.InvariantCulture);
-        if (arguments.Contains("shadow"))
-            throw new NotSupportedException("The pipeline draws no shadows yet.");
         string name = arguments.Contains("plain") ? "ours-plain" : "ours";
+        if (arguments.Contains("shadow"))
+            name += "-without-shadow"; // the pipeline draws none yet
         Result result = Measure(
             count, !arguments.Contains("null"), arguments.Contains("plain"), Array.Find(arguments, static a => a.EndsWith(".png", StringComparison.Ordinal)));
         Console.WriteLine(string.Create(

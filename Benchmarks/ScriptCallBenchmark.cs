@@ -40,9 +40,10 @@ internal static unsafe class ScriptCallBenchmark
 
         var material = new Material(Shader.Find("Drovan/Lit")!);
         int smoothness = Shader.PropertyToId("_Smoothness"), color = Shader.PropertyToId("_BaseColor");
-        Measure.Report("set a position", Calls, () => Set(static (id, i) => new SetPosition(MethodSigCS.Transform_SetPosition, id, new Vector3(i)), gameObject.InstanceId));
-        Measure.Report("set a float property", Calls, () => Set((id, i) => new SetFloat(MethodSigCS.Asset_Material_SetFloat, id, smoothness, i), material.InstanceId));
-        Measure.Report("set a colour", Calls, () => Set((id, i) => new SetColor(MethodSigCS.Asset_Material_SetColor, id, color, new Color(i, i, i)), material.InstanceId));
+        int place = gameObject.InstanceId, surface = material.InstanceId;
+        Measure.Report("set a position", Calls, () => Set(i => new SetPosition(MethodSigCS.Transform_SetPosition, place, new Vector3(i))));
+        Measure.Report("set a float property", Calls, () => Set(i => new SetFloat(MethodSigCS.Asset_Material_SetFloat, surface, smoothness, i)));
+        Measure.Report("set a colour", Calls, () => Set(i => new SetColor(MethodSigCS.Asset_Material_SetColor, surface, color, new Color(i, i, i))));
         if (gameObject.Transform.Position.X != Calls - 1 || material.GetFloat(smoothness) != Calls - 1 || material.GetColor(color).R != Calls - 1)
             throw new InvalidOperationException("The values did not arrive.");
         ManagedInvokeBridge.Release(skip_script_release: false);
@@ -58,11 +59,11 @@ internal static unsafe class ScriptCallBenchmark
         }
     }
 
-    private static void Set<T>(Func<int, int, T> makeCall, int target) where T : unmanaged
+    private static void Set<T>(Func<int, T> makeCall) where T : unmanaged
     {
         for (int i = 0; i < Calls; i++)
         {
-            T call = makeCall(target, i);
+            T call = makeCall(i);
             s_send(&call, sizeof(T));
         }
     }

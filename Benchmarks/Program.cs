@@ -9,6 +9,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["objects"] = ObjectBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
     ["script-call"] = ScriptCallBenchmark.Run,
+    ["ui"] = UserInterfaceBenchmark.Run,
 };
 
 if (args is [var name, ..] && benchmarks.TryGetValue(name, out Action? run))

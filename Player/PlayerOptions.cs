@@ -91,7 +91,7 @@ internal sealed record PlayerOptions
                 case "--calls":
                     options.CallListing = Value();
                     break;
-                case var port when port.StartsWith("--client-") && port.Contains("-port:"):
+                case var setting when IsPort(setting):
                     break; // the launch object reads these itself
                 default:
                     throw new OptionException($"{option} is not an option.");
@@ -120,6 +120,13 @@ internal sealed record PlayerOptions
         {
             throw new OptionException($"--calls: {error.Message}");
         }
+    }
+
+    /// <summary>The keys may be written with underscores, and with or without dashes before them.</summary>
+    private static bool IsPort(string argument)
+    {
+        string[] parts = argument.Replace('_', '-').Split(':');
+        return parts.Length > 1 && (parts[0].Contains("client-tcp-port") || parts[0].Contains("client-udp-port"));
     }
 
     private static (int Width, int Height) ParseSize(string text)

@@ -89,7 +89,7 @@ public sealed class AssetSystemTests
             ("inner.template", "{ \"name\": \"inner\", \"components\": [ { \"class\": \"Fighter\", \"_hidden\": 3, \"Mode\": \"Additive\" } ] }"),
             ("hero.template", """
                 {
-                  "name": "hero", "tag": "player", "layer": "UI", "rotation": [0, 90, 0],
+                  "name": "Hero", "tag": "player", "layer": "UI", "rotation": [0, 90, 0],
                   "components": [ { "class": "Fighter", "Weapon": "sword", "Target": "#hand", "Places": [[1, 2, 3]] } ],
                   "children": [
                     // a template in a template, with one field of its component changed
@@ -103,7 +103,8 @@ public sealed class AssetSystemTests
         var fighter = copy.GetComponent<Fighter>()!;
         Weapon sword = fighter.Weapon!;
         var inner = fighter.Target!.GetComponent<Fighter>()!;
-        Assert.Equal(("hero(Clone)", "player", Layers.UI), (copy.Name, copy.Tag, copy.Layer));
+        Assert.Equal(("Hero(Clone)", "player", Layers.UI), (copy.Name, copy.Tag, copy.Layer));
+        Assert.Equal("sword", sword.Name); // its file says none
         Assert.Equal((7, 2, new Vector3(1, 2, 3)), (sword.Damage, sword.Parts.Count, fighter.Places[0]));
         Assert.Same(sword.Parts[0], sword.Parts[1]);
         Assert.Same(copy.Transform.GetChild(0), fighter.Target);

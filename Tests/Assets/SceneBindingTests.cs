@@ -83,6 +83,19 @@ public sealed class SceneBindingTests : ScriptTest
     }
 
     [Fact]
+    public void A_scene_is_loaded_within_the_call()
+    {
+        var kept = new GameObject("kept");
+        EngineObject.DontDestroyOnLoad(kept);
+        Scene lane = Call.To(MethodSigCS.SceneManager_LoadScene).With("lane").With(LoadSceneMode.Single).With(LocalPhysicsMode.Physics3D).Send().Read<Scene>();
+        Assert.Equal((lane, 2, LocalPhysicsMode.Physics3D), (SceneManager.ActiveScene, lane.RootCount, lane.LocalPhysics));
+        Assert.Equal((0, "lane.scene", true), (lane.BuildIndex, lane.Path, lane.IsLoaded));
+        Assert.NotNull(GameObject.Find("/river/bridge"));
+        Assert.Same(kept, GameObject.Find("kept"));
+        Assert.Equal(1, SceneManager.Count);
+    }
+
+    [Fact]
     public void Scenes_loaded_by_key_are_unloaded_before_the_next_one_that_replaces_them()
     {
         LoadByKey("lane", LoadSceneMode.Single);

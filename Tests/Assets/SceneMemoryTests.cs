@@ -20,7 +20,9 @@ public sealed class SceneMemoryTests
             (int objects, long textures, long memory) = (CountObjects(), Texture.TotalMemory, GC.GetTotalMemory(forceFullCollection: true));
             for (int round = 0; round < 40; round++)
                 LoadAndUnload();
-            Assert.Equal((objects, textures, 0), (CountObjects(), Texture.TotalMemory, AssetFile.SharedCount));
+            Assert.Equal(0, AssetFile.SharedCount);
+            Assert.InRange(CountObjects(), 0, objects); // fewer: what earlier tests have dropped is collected meanwhile
+            Assert.InRange(Texture.TotalMemory, 0, textures);
             // One lost scene takes 500 KB; what the runtime itself keeps changes by less.
             Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 250_000);
         }

@@ -91,6 +91,22 @@ public sealed class DeviceBindingTests : ScriptTest
     }
 
     [Fact]
+    public void The_cursor_shows_a_live_texture_or_none()
+    {
+        var image = new Texture2D(2, 2);
+        int handle = HandleOf(image.ToNativePointer());
+        void Set(int texture) => Call.To(MethodSigCS.Cursor_SetCursor).With(texture).With(Vector2.One).With(CursorMode.Auto).Send();
+
+        Set(handle);
+        Assert.Same(image, Cursor.Image);
+        Call.To(MethodSigCS.ObjectFreeWrapper).With(handle).Send();
+        Set(handle);
+        Assert.Same(image, Cursor.Image);
+        Set(0);
+        Assert.Null(Cursor.Image);
+    }
+
+    [Fact]
     public void Display_records_travel_field_by_field()
     {
         using var window = new GameWindow(new WindowOptions { Width = 64, Height = 32, Offscreen = true });

@@ -32,6 +32,18 @@ public sealed class InvokeBridgeTests : ScriptTest
         Assert.False(Wire.HasAnswer);
     }
 
+    [Theory]
+    [InlineData(-1, "ArgumentOutOfRangeException")]
+    [InlineData(int.MaxValue, "InvalidDataException")]
+    public unsafe void A_length_that_cannot_be_is_logged(int length, string expected)
+    {
+        Wire.Begin();
+        Wire.Write(MethodSigCS.Time_GetScale);
+        **(int**)Tulk.Internal.Native.StackAlloc_GetPtrs()[1] = length;
+        Wire.Send();
+        Assert.Contains(expected, Assert.Single(TakeErrors()));
+    }
+
     [Fact]
     public void A_handler_may_call_the_script_before_it_answers()
     {

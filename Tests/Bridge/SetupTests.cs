@@ -36,6 +36,8 @@ public sealed class SetupTests() : ScriptTest(start: false)
         Call.To(MethodSigCS.Log).With((byte)2).With("late").Send();
         Assert.False(Wire.HasAnswer);
         Assert.Throws<NullReferenceException>(InvokerForScript.OnEngineTick);
+        Assert.True(ManagedInvokeBridge.Setup());
+        Assert.Empty(TakeErrors());
     }
 
     [Fact]

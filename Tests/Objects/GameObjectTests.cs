@@ -99,6 +99,19 @@ public sealed class GameObjectTests : IDisposable
     }
 
     [Fact]
+    public void What_cannot_be_destroyed_does_not_hold_up_the_frame()
+    {
+        using var log = new LogCapture();
+        GameObject child = Child("c");
+        EngineObject.Destroy(child.Transform);
+        EngineObject.Destroy(child);
+        MainLoop.RunFrame(0.01f);
+        MainLoop.RunFrame(0.01f);
+        Assert.True(child == null);
+        Assert.Contains("A transform ends with its scene object.", Assert.Single(log.Errors));
+    }
+
+    [Fact]
     public void A_callback_may_destroy_its_own_tree()
     {
         GameObject child = Child("c");

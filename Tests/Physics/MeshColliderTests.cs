@@ -45,6 +45,8 @@ public sealed class MeshColliderTests : PhysicsTest
         AssertNear(0.65f, hit.TextureCoordinate.X);
         AssertNear(0.275f, hit.TextureCoordinate.Y);
         Assert.Equal(2u * (2 * 10 + 6), hit.FaceIndex & ~1u);
+        ground.GameObject.AddComponent<MeshRenderer>()!.LightmapScaleOffset = new Vector4(0.5f, 1, 0.25f, 0);
+        AssertNear(0.65f * 0.5f + 0.25f, hit.LightmapCoordinate.X);
 
         Assert.False(Scene.Raycast(new Vector3(3, -5, -4.5f), Vector3.UnitY, out _)); // from behind
         Assert.True(Scene.SphereCast(new Vector3(0, 5, 0), 1, -Vector3.UnitY, out RaycastHit swept));

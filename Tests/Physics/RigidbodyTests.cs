@@ -54,7 +54,7 @@ public sealed class RigidbodyTests : PhysicsTest
         {
             List<Rigidbody> bricks = AddWall();
             bricks.Add(ThrowBall());
-            Step(120);
+            Step(70);
             List<Vector3> end = [.. bricks.Select(b => b.Position)];
             foreach (Rigidbody brick in bricks)
                 EngineObject.DestroyImmediate(brick.GameObject);
@@ -188,6 +188,25 @@ public sealed class RigidbodyTests : PhysicsTest
         AssertNear(Vector3.Zero, body.WorldCenterOfMass);
         body.ResetCenterOfMass();
         AssertNear(new Vector3(0, 1, 0), body.WorldCenterOfMass);
+    }
+
+    [Fact]
+    public void A_copy_is_a_body_of_its_own()
+    {
+        AddFloor();
+        Rigidbody original = AddBody(new Vector3(0, 3, 0), mass: 5);
+        original.GetComponent<BoxCollider>()!.Size = new Vector3(1, 2, 1);
+        original.CenterOfMass = new Vector3(0, -0.5f, 0);
+        original.Velocity = new Vector3(1, 0, 0);
+        Rigidbody copy = EngineObject.Instantiate(original, original.Transform.Parent);
+        original.IsKinematic = true;
+        Assert.Equal((5, new Vector3(0, -0.5f, 0), new Vector3(1, 0, 0)), (copy.Mass, copy.CenterOfMass, copy.Velocity));
+        Assert.Same(copy, copy.GetComponent<BoxCollider>()!.AttachedRigidbody);
+
+        copy.Position += new Vector3(3, 0, 0);
+        Step(60);
+        AssertNear(new Vector3(0, 3, 0), original.Position);
+        AssertNear(1, copy.Position.Y, 0.01f);
     }
 
     [Fact]

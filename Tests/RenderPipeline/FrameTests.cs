@@ -16,11 +16,11 @@ public sealed class FrameTests(GraphicsThread graphics)
         using var pipeline = new PipelineHarness(640, 360);
         TestScene.Build(pipeline);
         RenderPipelineHost.RenderFrame();
-        StoredPicture.Matches("scene", BackBuffer.Texture);
+        PictureComparison.AssertLike(BackBuffer.Texture, "pipeline-scene");
 
         Screen.SetResolution(320, 180, FullScreenMode.Windowed, default);
         RenderPipelineHost.RenderFrame();
-        StoredPicture.Matches("scene-small", BackBuffer.Texture);
+        PictureComparison.AssertLike(BackBuffer.Texture, "pipeline-scene-small");
     });
 
     [Fact]
@@ -47,7 +47,7 @@ public sealed class FrameTests(GraphicsThread graphics)
         left.GetDrovanAdditionalCameraData().cameraStack.Add(overlay);
 
         RenderPipelineHost.RenderFrame();
-        StoredPicture.Matches("stack-and-halves", BackBuffer.Texture);
+        PictureComparison.AssertLike(BackBuffer.Texture, "pipeline-stack-and-halves");
     });
 
     [Theory]

@@ -12,7 +12,7 @@ namespace Tests.Rendering;
 /// </summary>
 internal static class PictureComparison
 {
-    private const int VisibleDifference = 24;
+    private const int VisibleDifference = 12;
     private const float MostDifferent = 0.005f;
 
     internal static void AssertLike(RenderTexture drawn, string name, [CallerFilePath] string caller = "")

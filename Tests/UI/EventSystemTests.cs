@@ -152,6 +152,58 @@ public sealed class EventSystemTests : IDisposable
     }
 
     [Fact]
+    public void Colliders_hide_a_board_in_the_world()
+    {
+        Camera camera = new GameObject("camera").AddComponent<Camera>()!;
+        Canvas canvas = _canvas.GetComponent<Canvas>()!;
+        canvas.RenderMode = CanvasRenderMode.WorldSpace;
+        canvas.WorldCamera = camera;
+        canvas.Transform.Position = new Vector3(-50, -50, 300);
+        GameObject board = Square<Clickable>("board", 0, 0);
+        GameObject wall = Primitives.Create(PrimitiveKind.Cube);
+        wall.Transform.Position = new Vector3(0, 0, 100);
+        wall.Layer = 9;
+
+        var center = new Vector2(Screen.Width, Screen.Height) / 2;
+        GraphicRaycaster raycaster = _canvas.GetComponent<GraphicRaycaster>()!;
+        Assert.Same(board, Hit(center.X, center.Y));
+        raycaster.BlockingObjects = BlockingObjects.All;
+        Assert.Null(Hit(center.X, center.Y));
+        raycaster.BlockingMask = ~(1 << 9);
+        Assert.Same(board, Hit(center.X, center.Y));
+        raycaster.BlockingMask = -1;
+        wall.Transform.Position = new Vector3(0, 0, 400);
+        Assert.Same(board, Hit(center.X, center.Y));
+        board.Transform.Rotation = Rotation.FromEuler(new Vector3(0, 180, 0));
+        board.Transform.Position = new Vector3(50, -50, 300);
+        Assert.Null(Hit(center.X, center.Y)); // seen from behind
+
+        EngineObject.DestroyImmediate(wall);
+        EngineObject.DestroyImmediate(camera.GameObject);
+    }
+
+    [Fact]
+    public void A_pen_presses_like_a_mouse_and_tells_more()
+    {
+        Square<PenWatcher>("pad", 0, 0);
+        var place = new Vector2(40, 60);
+        Engine.Input.Post(InputEvent.Pen(new PenEvent { Position = place, Tilt = new Vector2(0.5f, 0), Twist = 30, Pressure = 0.25f, Status = PenStatus.Contact }));
+        Engine.Input.Post(InputEvent.MouseMove(place, Vector2.Zero));
+        Engine.Input.Post(InputEvent.MouseButton(0, true));
+        Canvas.UpdateAll();
+        MainLoop.RunFrame(0.01f);
+        Engine.Input.Post(InputEvent.MouseButton(0, false));
+        MainLoop.RunFrame(0.01f);
+        Assert.Equal(["pen 0.5 30 0.25 Contact"], Events);
+    }
+
+    private sealed class PenWatcher : SceneComponent, IPointerDownHandler
+    {
+        public void OnPointerDown(PointerEventData data) =>
+            Events.Add(FormattableString.Invariant($"pen {data.Tilt.X} {data.Twist} {data.Pressure} {data.PenStatus}"));
+    }
+
+    [Fact]
     public void Selection_moves_with_presses_and_goes_with_a_press_beside()
     {
         GameObject a = Square<Selectable>("a", 0, 0);

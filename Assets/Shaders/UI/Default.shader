@@ -3,6 +3,8 @@
 @tag MaterialType Unlit
 @queue 3000
 @property texture _MainTex white main
+@property texture _AlphaTex white
+@property vector _ClipRect -1e9 -1e9 1e9 1e9
 @property float _Stencil 0
 @property float _StencilOp 0
 @property float _StencilComp 8

@@ -3,6 +3,7 @@
 @tag MaterialType Unlit
 @queue 3000
 @property texture _MainTex white main
+@property vector _ClipRect -1e9 -1e9 1e9 1e9
 @property float _Stencil 0
 @property float _StencilOp 0
 @property float _StencilComp 8
@@ -34,14 +35,20 @@ uniform vec4 _FaceColor;
 uniform vec4 _OutlineColor;
 uniform float _OutlineWidth; // 0 to 0.5: from the edge to the end of the distances
 layout(location = 0) out vec4 color;
+
+// How much of the pixel lies within an edge, from four places of it: small letters have strokes thinner than a pixel.
+float cover(vec4 distances, float edge, float blur) { return dot(smoothstep(edge - blur, edge + blur, distances), vec4(0.25)); }
+
 void main()
 {
-    float distance = texture(_MainTex, uv).a;
-    float blur = max(fwidth(distance) * 0.7, 0.001); // about one pixel, whatever the size
-    float middle = 0.5 - 0.3 * min(blur, 0.2); // thin strokes of small letters would fade away
-    float face = smoothstep(middle - blur, middle + blur, distance);
-    float edge = middle - _OutlineWidth;
-    float shape = smoothstep(edge - blur, edge + blur, distance);
+    vec2 right = dFdx(uv) * 0.25, up = dFdy(uv) * 0.25;
+    vec4 distances = vec4(
+        texture(_MainTex, uv - right - up).a, texture(_MainTex, uv + right - up).a,
+        texture(_MainTex, uv - right + up).a, texture(_MainTex, uv + right + up).a);
+    float blur = max(fwidth(dot(distances, vec4(0.25))) * 0.5, 0.001);
+    float middle = 0.5 - 0.6 * min(blur, 0.2); // thin strokes would still look pale
+    float face = cover(distances, middle, blur);
+    float shape = cover(distances, middle - _OutlineWidth, blur);
     vec4 inside = elementColor(_FaceColor * tint);
     vec4 outside = elementColor(vec4(_OutlineColor.rgb, _OutlineColor.a * tint.a));
     color = mix(outside, inside, face);

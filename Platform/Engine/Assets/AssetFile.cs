@@ -28,15 +28,13 @@ internal sealed class AssetFile
 
     internal string FullPath { get; }
 
-    /// <summary>The name that the file's main asset gets.</summary>
+    /// <summary>The name that the file's main asset gets when the file gives it none.</summary>
     internal string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
 
     internal Task Loading => _loading.Task;
 
     /// <summary>Set by the file's reader when its load ends.</summary>
     internal EngineObject? Main { get; private set; }
-
-    internal IReadOnlyDictionary<string, EngineObject> Parts => _parts;
 
     /// <summary>How much of the file's own reading is done, 0 to 1.</summary>
     internal float OwnProgress { get; set; }
@@ -168,7 +166,8 @@ internal sealed class AssetFile
             if (Main is not Shader) // shaders stay for the whole run: others find them by name
             {
                 Own(Main);
-                Main.Name = Name;
+                if (Main.Name.Length == 0)
+                    Main.Name = Name;
             }
             await HandToDevice();
             OwnProgress = 1;

@@ -7,11 +7,20 @@ internal static class DestructionQueue
 
     internal static void Add(EngineObject target) => Pending.Add(target);
 
-    /// <summary>Callbacks that run here may add more: those end in the same frame.</summary>
+    /// <summary>Callbacks that run here may add more: those end in the same frame. One that cannot end does not keep the others.</summary>
     internal static void Flush()
     {
         for (int i = 0; i < Pending.Count; i++)
-            EngineObject.DestroyImmediate(Pending[i]);
+        {
+            try
+            {
+                EngineObject.DestroyImmediate(Pending[i]);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, Pending[i]);
+            }
+        }
         Pending.Clear();
     }
 }

@@ -368,8 +368,8 @@ public sealed class GameObject : EngineObject
             return; // an outer call is destroying the tree that holds this object
 
         MarkEnding();
-        DisableTree();
-        EndComponents();
+        EndTree(Lifecycle.RefreshEnabled);
+        EndTree(Lifecycle.End);
         _transform.LeaveTree();
         MarkTreeDestroyed();
     }
@@ -381,7 +381,8 @@ public sealed class GameObject : EngineObject
             child.GameObject.MarkEnding();
     }
 
-    private void DisableTree()
+    /// <summary>Takes a step of the end with each component, from the root down. Callbacks may change the tree meanwhile.</summary>
+    private void EndTree(Action<Component> step)
     {
         ActiveInHierarchy = false;
         using (var components = Snapshot<Component>.Of(_components))
@@ -389,32 +390,14 @@ public sealed class GameObject : EngineObject
             foreach (Component component in components.Items)
             {
                 if (!component.IsDestroyed)
-                    Lifecycle.RefreshEnabled(component);
+                    step(component);
             }
         }
         using var children = Snapshot<Transform>.Of(_transform.ChildList);
         foreach (Transform child in children.Items)
         {
             if (!child.IsDestroyed)
-                child.GameObject.DisableTree();
-        }
-    }
-
-    private void EndComponents()
-    {
-        using (var components = Snapshot<Component>.Of(_components))
-        {
-            foreach (Component component in components.Items)
-            {
-                if (!component.IsDestroyed)
-                    Lifecycle.End(component);
-            }
-        }
-        using var children = Snapshot<Transform>.Of(_transform.ChildList);
-        foreach (Transform child in children.Items)
-        {
-            if (!child.IsDestroyed)
-                child.GameObject.EndComponents();
+                child.GameObject.EndTree(step);
         }
     }
 

@@ -349,6 +349,7 @@ public class Transform : Component
             _children.Add(child);
         }
         old._children.Clear();
+        old.PoseVersion++; // whoever follows the old one's pose notices
     }
 
     /// <summary>Hangs a tree that does not run yet under another one.</summary>

@@ -5,32 +5,15 @@ namespace Engine;
 
 public sealed class BoxCollider : Collider
 {
-    [Serialized] private Vector3 _center;
-    [Serialized] private Vector3 _size = Vector3.One;
+    [field: Serialized]
+    public Vector3 Center { get; set => ChangeShape(ref field, value); }
 
-    public Vector3 Center
-    {
-        get => _center;
-        set
-        {
-            _center = value;
-            OnShapeChanged();
-        }
-    }
-
-    public Vector3 Size
-    {
-        get => _size;
-        set
-        {
-            _size = value;
-            OnShapeChanged();
-        }
-    }
+    [field: Serialized]
+    public Vector3 Size { get; set => ChangeShape(ref field, value); } = Vector3.One;
 
     private protected override bool TryMakeShape(Vector3 scale, out Shape shape)
     {
-        shape = Shape.Box(_center * scale, Vector3.Abs(_size * scale) * 0.5f, Matrix3.Identity);
+        shape = Shape.Box(Center * scale, Vector3.Abs(Size * scale) * 0.5f, Matrix3.Identity);
         return true;
     }
 }

@@ -6,64 +6,32 @@ namespace Engine;
 /// <summary>A cylinder with round ends. The height contains both; a height below the diameter gives a sphere.</summary>
 public sealed class CapsuleCollider : Collider
 {
-    [Serialized] private Vector3 _center;
-    [Serialized] private float _radius = 0.5f;
-    [Serialized] private float _height = 2;
-    [Serialized] private int _direction = 1;
+    [field: Serialized]
+    public Vector3 Center { get; set => ChangeShape(ref field, value); }
 
-    public Vector3 Center
-    {
-        get => _center;
-        set
-        {
-            _center = value;
-            OnShapeChanged();
-        }
-    }
+    [field: Serialized]
+    public float Radius { get; set => ChangeShape(ref field, value); } = 0.5f;
 
-    public float Radius
-    {
-        get => _radius;
-        set
-        {
-            _radius = value;
-            OnShapeChanged();
-        }
-    }
-
-    public float Height
-    {
-        get => _height;
-        set
-        {
-            _height = value;
-            OnShapeChanged();
-        }
-    }
+    [field: Serialized]
+    public float Height { get; set => ChangeShape(ref field, value); } = 2;
 
     /// <summary>The axis along which the capsule lies: 0 x, 1 y, 2 z.</summary>
-    public int Direction
-    {
-        get => _direction;
-        set
-        {
-            _direction = Math.Clamp(value, 0, 2);
-            OnShapeChanged();
-        }
-    }
+    [field: Serialized]
+    public int Direction { get; set => ChangeShape(ref field, Math.Clamp(value, 0, 2)); } = 1;
 
     private protected override bool TryMakeShape(Vector3 scale, out Shape shape)
     {
-        Vector3 size = Vector3.Abs(scale);
-        (Vector3 axis, float along, float across) = _direction switch
-        {
-            0 => (Vector3.UnitX, size.X, MathF.Max(size.Y, size.Z)),
-            1 => (Vector3.UnitY, size.Y, MathF.Max(size.X, size.Z)),
-            _ => (Vector3.UnitZ, size.Z, MathF.Max(size.X, size.Y)),
-        };
-        float radius = MathF.Abs(_radius) * across;
-        Vector3 end = axis * MathF.Max(MathF.Abs(_height) * along * 0.5f - radius, 0);
-        shape = Shape.Capsule(_center * scale - end, _center * scale + end, radius);
+        shape = Make(Center, Radius, Height, Direction, scale);
         return true;
+    }
+
+    /// <summary>On a stretched object the length follows its own axis, the radius the larger of the other two.</summary>
+    internal static Shape Make(Vector3 center, float radius, float height, int direction, Vector3 scale)
+    {
+        Vector3 size = Vector3.Abs(scale);
+        float scaledRadius = MathF.Abs(radius) * MathF.Max(size[(direction + 1) % 3], size[(direction + 2) % 3]);
+        Vector3 end = default;
+        end[direction] = MathF.Max(MathF.Abs(height) * size[direction] * 0.5f - scaledRadius, 0);
+        return Shape.Capsule(center * scale - end, center * scale + end, scaledRadius);
     }
 }

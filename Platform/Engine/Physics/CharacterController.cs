@@ -10,39 +10,15 @@ namespace Engine;
 [SingleComponent]
 public sealed partial class CharacterController : Collider
 {
-    [Serialized] private Vector3 _center;
-    [Serialized] private float _radius = 0.5f;
-    [Serialized] private float _height = 2;
+    [field: Serialized]
+    public Vector3 Center { get; set => ChangeShape(ref field, value); }
 
-    public Vector3 Center
-    {
-        get => _center;
-        set
-        {
-            _center = value;
-            OnShapeChanged();
-        }
-    }
+    [field: Serialized]
+    public float Radius { get; set => ChangeShape(ref field, value); } = 0.5f;
 
-    public float Radius
-    {
-        get => _radius;
-        set
-        {
-            _radius = value;
-            OnShapeChanged();
-        }
-    }
-
-    public float Height
-    {
-        get => _height;
-        set
-        {
-            _height = value;
-            OnShapeChanged();
-        }
-    }
+    /// <summary>With both round ends.</summary>
+    [field: Serialized]
+    public float Height { get; set => ChangeShape(ref field, value); } = 2;
 
     /// <summary>The steepest slope that the character climbs, in degrees.</summary>
     [field: Serialized]
@@ -78,10 +54,7 @@ public sealed partial class CharacterController : Collider
 
     private protected override bool TryMakeShape(Vector3 scale, out Shape shape)
     {
-        Vector3 size = Vector3.Abs(scale);
-        float radius = MathF.Abs(_radius) * MathF.Max(size.X, size.Z);
-        var end = new Vector3(0, MathF.Max(MathF.Abs(_height) * size.Y * 0.5f - radius, 0), 0);
-        shape = Shape.Capsule(_center * scale - end, _center * scale + end, radius);
+        shape = CapsuleCollider.Make(Center, Radius, Height, direction: 1, scale);
         return true;
     }
 }

@@ -70,9 +70,12 @@ public abstract partial class Collider
         Place();
     }
 
-    /// <summary>Something that the shape is built from is another.</summary>
-    private protected void OnShapeChanged()
+    /// <summary>Sets something from which the shape is built. An asset is taken anew even if it is the same.</summary>
+    private protected void ChangeShape<T>(ref T setting, T value)
     {
+        if (typeof(T).IsValueType && EqualityComparer<T>.Default.Equals(setting, value))
+            return;
+        setting = value;
         _isShapeStale = true;
         if (!HasEnabled)
             return;

@@ -9,8 +9,6 @@ namespace Engine;
 /// </summary>
 public abstract partial class Collider : Component
 {
-    [Serialized] private bool _isTrigger;
-
     /// <summary>Instance ids: they are never used again, so those of destroyed colliders do no harm.</summary>
     private HashSet<int>? _ignored;
 
@@ -21,17 +19,8 @@ public abstract partial class Collider : Component
     }
 
     /// <summary>A trigger reports what enters it and stops nothing.</summary>
-    public bool IsTrigger
-    {
-        get => _isTrigger;
-        set
-        {
-            if (_isTrigger == value)
-                return;
-            _isTrigger = value;
-            OnShapeChanged();
-        }
-    }
+    [field: Serialized]
+    public bool IsTrigger { get; set => ChangeShape(ref field, value); }
 
     /// <summary>Only stored: the solver has its own margin.</summary>
     [field: Serialized]

@@ -9,29 +9,12 @@ namespace Engine;
 /// </summary>
 public sealed class MeshCollider : Collider
 {
-    [Serialized] private Mesh? _sharedMesh;
-    [Serialized] private bool _convex;
-
     /// <summary>The mesh as it is when it is set: set it again after changing it.</summary>
-    public Mesh? SharedMesh
-    {
-        get => _sharedMesh != null ? _sharedMesh : null;
-        set
-        {
-            _sharedMesh = value;
-            OnShapeChanged();
-        }
-    }
+    [field: Serialized]
+    public Mesh? SharedMesh { get => field != null ? field : null; set => ChangeShape(ref field, value); }
 
-    public bool Convex
-    {
-        get => _convex;
-        set
-        {
-            _convex = value;
-            OnShapeChanged();
-        }
-    }
+    [field: Serialized]
+    public bool Convex { get; set => ChangeShape(ref field, value); }
 
     /// <summary>Only stored.</summary>
     [field: Serialized]
@@ -41,14 +24,14 @@ public sealed class MeshCollider : Collider
     private protected override bool TryMakeShape(Vector3 scale, out Shape shape)
     {
         shape = default;
-        if (_sharedMesh == null || _sharedMesh.VertexCount == 0)
+        if (SharedMesh is not { VertexCount: > 0 } mesh)
             return false;
-        if (!_sharedMesh.IsReadable)
+        if (!mesh.IsReadable)
         {
-            Log.Error($"The mesh '{_sharedMesh.Name}' cannot collide: its vertices are not in memory any more.", this);
+            Log.Error($"The mesh '{mesh.Name}' cannot collide: its vertices are not in memory any more.", this);
             return false;
         }
-        shape = _convex ? CollisionMeshes.HullOf(_sharedMesh, scale) : CollisionMeshes.SurfaceOf(_sharedMesh, scale);
+        shape = Convex ? CollisionMeshes.HullOf(mesh, scale) : CollisionMeshes.SurfaceOf(mesh, scale);
         return true;
     }
 }

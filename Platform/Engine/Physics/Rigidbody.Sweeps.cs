@@ -28,8 +28,9 @@ public sealed partial class Rigidbody
         var hits = new List<RaycastHit>();
         foreach (Collider part in _parts)
         {
+            var sweep = new ColliderSweep { Mover = part, Shape = part.Shape, Direction = direction, HitsTriggers = QueryFilter.HitsTriggers(triggers) };
             if (part.Leaf != 0 && !part.IsTrigger)
-                _world.SweepAll(part, part.Shape, direction, maximumDistance, QueryFilter.HitsTriggers(triggers), hits);
+                _world.SweepAll(sweep, maximumDistance, hits);
         }
         return [.. hits.GroupBy(h => h.ColliderId).Select(g => g.MinBy(h => h.Distance))];
     }

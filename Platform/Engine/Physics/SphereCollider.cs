@@ -6,33 +6,16 @@ namespace Engine;
 /// <summary>A sphere. It stays one on a stretched object: the largest of the three scales counts.</summary>
 public sealed class SphereCollider : Collider
 {
-    [Serialized] private Vector3 _center;
-    [Serialized] private float _radius = 0.5f;
+    [field: Serialized]
+    public Vector3 Center { get; set => ChangeShape(ref field, value); }
 
-    public Vector3 Center
-    {
-        get => _center;
-        set
-        {
-            _center = value;
-            OnShapeChanged();
-        }
-    }
-
-    public float Radius
-    {
-        get => _radius;
-        set
-        {
-            _radius = value;
-            OnShapeChanged();
-        }
-    }
+    [field: Serialized]
+    public float Radius { get; set => ChangeShape(ref field, value); } = 0.5f;
 
     private protected override bool TryMakeShape(Vector3 scale, out Shape shape)
     {
         Vector3 size = Vector3.Abs(scale);
-        shape = Shape.Sphere(_center * scale, MathF.Abs(_radius) * MathF.Max(MathF.Max(size.X, size.Y), size.Z));
+        shape = Shape.Sphere(Center * scale, MathF.Abs(Radius) * MathF.Max(MathF.Max(size.X, size.Y), size.Z));
         return true;
     }
 }

@@ -52,10 +52,10 @@ public static unsafe partial class SharedInvokeStack
     public static MemoryStore BeforePush()
     {
         MemoryStore store = _proxy!;
+        store.Clear(); // fails without the bridge, before anything is noted
         if (_half_written)
             Log.Error("A message to the script was begun while another was half written. That one is lost.");
         _half_written = true;
-        store.Clear();
         return store;
     }
 
@@ -88,6 +88,8 @@ public static unsafe partial class SharedInvokeStack
         int length = **_len_ptr;
         if (length == 0)
             return store;
+        if (length > **_capacity_ptr)
+            throw new InvalidDataException($"The script has a message of {length} bytes on a stack of {**_capacity_ptr}.");
         store.PrepareReadBuffer(length);
         fixed (byte* bytes = store.buffer)
             Native.StackAlloc_DoStack(bytes, from_side_to_bridge: false);

@@ -81,15 +81,16 @@ internal sealed class ContentReferences(AssetFile file) : IContentReferences
             ContentValues.Check(written, node, this);
             return null;
         }
-        return _written.TryGetValue(node, out EngineObject? made) ? made : Make(node, written);
+        return _written.TryGetValue(node, out EngineObject? made) ? made : Make(node, written, written.Name);
     }
 
     /// <summary>Makes and fills a settings asset. It is known before it is filled, so two assets may name each other.</summary>
-    internal SettingsAsset Make(ContentNode node, Type type)
+    /// <param name="name">For an asset that has no name in the file.</param>
+    internal SettingsAsset Make(ContentNode node, Type type, string name)
     {
         var asset = file.Own((SettingsAsset)Activator.CreateInstance(type, nonPublic: true)!);
         ContentNode? id = node.Find(ContentValues.IdField);
-        asset.Name = id?.AsText() ?? type.Name;
+        asset.Name = id?.AsText() ?? name;
         if (id is not null)
             file.AddPart(asset.Name, asset); // other files find it behind this file's key
         _written.Add(node, asset);

@@ -24,6 +24,7 @@ internal static class ObjectFiles
         await Build(file, [plan], references, made =>
         {
             template = file.Own(made);
+            template.Name = file.Name; // unless the file gives it another
             template.TemplateFile = file;
         });
         return template!;
@@ -37,7 +38,7 @@ internal static class ObjectFiles
         ContentValues.Check(type, root, references);
         await references.Load();
         await LoadSlices.Next();
-        return references.Make(root, type);
+        return references.Make(root, type, file.Name);
     }
 
     private static async Task Build(AssetFile file, List<ObjectPlan> plans, ContentReferences references, Action<GameObject> handOver)

@@ -61,7 +61,7 @@ internal sealed class ObjectPlan
     {
         await LoadSlices.Next();
         _object = _template is null
-            ? GameObject.CreateTemplate(_name ?? "GameObject")
+            ? GameObject.CreateTemplate("GameObject")
             : ObjectCopier.CopyAsleep(references.Asset(_template) as GameObject
                 ?? throw _node.Get("template").Error($"'{_template}' is no template of scene objects"));
         handOver(_object);

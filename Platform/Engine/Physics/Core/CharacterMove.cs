@@ -166,7 +166,8 @@ internal ref struct CharacterMove
     /// </summary>
     private float Advance(Vector3 direction, float distance, out CastHit hit)
     {
-        Collider? met = PhysicsWorld.Default.SweepFirst(_controller, _capsule, direction, distance + 2 * _skin, out hit);
+        Collider? met = PhysicsWorld.Default.SweepFirst(
+            new ColliderSweep { Mover = _controller, Shape = _capsule, Direction = direction }, distance + 2 * _skin, out hit);
         if (met is null)
         {
             _capsule.Center += direction * distance;

@@ -28,6 +28,11 @@ internal static class CollisionFilter
         return false; // of equal rank, one that excludes wins
     }
 
+    /// <summary>Whether a collider on its way would meet another one. What its object carries along is never in its way.</summary>
+    public static bool IsObstacle(Collider mover, Collider other, bool orTrigger = false) =>
+        (orTrigger || !other.IsTrigger) && !ReferenceEquals(mover, other) && (mover.Body is null || !ReferenceEquals(mover.Body, other.Body))
+        && Allows(mover, other) && !other.Transform.IsChildOf(mover.Transform);
+
     /// <summary>What a collider's own masks say about a layer: 1 to meet it, -1 not to, 0 nothing.</summary>
     private static int Opinion(Collider collider, int layer)
     {

@@ -179,8 +179,14 @@ internal sealed partial class PhysicsWorld
         {
             if (part.Leaf == 0 || part.IsTrigger)
                 continue;
-            bool meetsBodies = body.CollisionDetectionMode == CollisionDetectionMode.ContinuousDynamic;
-            if (SweepFirst(part, part.Shape, direction, free, out CastHit hit, meetsBodies) is not null)
+            var sweep = new ColliderSweep
+            {
+                Mover = part,
+                Shape = part.Shape,
+                Direction = direction,
+                IgnoresBodies = body.CollisionDetectionMode == CollisionDetectionMode.Continuous,
+            };
+            if (SweepFirst(sweep, free, out CastHit hit) is not null)
                 free = hit.Distance;
         }
         if (free < length)

@@ -15,7 +15,7 @@ internal sealed partial class PhysicsWorld
         if (!QueryLimits.Normalize(direction, ref maximum, out direction))
             return false;
         Prepare();
-        var search = new NearestRayHit { Origin = origin, Direction = direction, Filter = filter, BackFaces = Physics.QueriesHitBackfaces };
+        var search = new Nearest<RayCast>(RayOf(origin, direction, filter));
         _tree.Cast(new BoxRay(origin, direction), maximum, ref search);
         if (search.Collider is null)
             return false;
@@ -30,7 +30,7 @@ internal sealed partial class PhysicsWorld
         if (!QueryLimits.Normalize(direction, ref maximum, out direction))
             return default;
         Prepare();
-        var search = new AllRayHits { Origin = origin, Direction = direction, Filter = filter, BackFaces = Physics.QueriesHitBackfaces, Hits = _hits };
+        var search = new All<RayCast>(RayOf(origin, direction, filter), _hits);
         _tree.Cast(new BoxRay(origin, direction), maximum, ref search);
         return CollectionsMarshal.AsSpan(_hits);
     }
@@ -41,7 +41,7 @@ internal sealed partial class PhysicsWorld
         if (!QueryLimits.Normalize(direction, ref maximum, out direction))
             return false;
         Prepare();
-        var search = new NearestShapeHit { Shape = shape, Direction = direction, Filter = filter };
+        var search = new Nearest<ShapeCast>(new ShapeCast { Shape = shape, Direction = direction, Filter = filter });
         Sweep(shape, direction, maximum, ref search);
         if (search.Collider is null)
             return false;
@@ -55,7 +55,7 @@ internal sealed partial class PhysicsWorld
         if (!QueryLimits.Normalize(direction, ref maximum, out direction))
             return default;
         Prepare();
-        var search = new AllShapeHits { Shape = shape, Direction = direction, Filter = filter, Hits = _hits };
+        var search = new All<ShapeCast>(new ShapeCast { Shape = shape, Direction = direction, Filter = filter }, _hits);
         Sweep(shape, direction, maximum, ref search);
         return CollectionsMarshal.AsSpan(_hits);
     }
@@ -76,12 +76,19 @@ internal sealed partial class PhysicsWorld
     }
 
     /// <summary>The first collider that would stop another one on its way; null when the way is free.</summary>
-    public Collider? SweepFirst(Collider mover, in Shape shape, Vector3 direction, float maximum, out CastHit hit, bool meetsBodies = true)
+    public Collider? SweepFirst(in ColliderSweep sweep, float maximum, out CastHit hit)
     {
-        var search = new NearestObstacle { Mover = mover, Shape = shape, Direction = direction, MeetsBodies = meetsBodies };
-        Sweep(shape, direction, maximum, ref search);
+        var search = new Nearest<ColliderSweep>(sweep);
+        Sweep(sweep.Shape, sweep.Direction, maximum, ref search);
         hit = search.Hit;
         return search.Collider;
+    }
+
+    /// <summary>Appends all that a collider would meet on its way, once for each.</summary>
+    public void SweepAll(in ColliderSweep sweep, float maximum, List<RaycastHit> hits)
+    {
+        var search = new All<ColliderSweep>(sweep, hits);
+        Sweep(sweep.Shape, sweep.Direction, maximum, ref search);
     }
 
     /// <summary>The deepest overlap of a collider, were it a shape, with what would stop it.</summary>
@@ -92,7 +99,8 @@ internal sealed partial class PhysicsWorld
         _tree.Overlap(shape.Bounds, _candidates);
         foreach (Collider candidate in _candidates)
         {
-            if (IsObstacle(mover, candidate) && Overlaps.TryDeepest(shape, candidate.Shape, 0, out Gap gap) && gap.Distance < deepest.Distance)
+            if (CollisionFilter.IsObstacle(mover, candidate) && Overlaps.TryDeepest(shape, candidate.Shape, 0, out Gap gap)
+                && gap.Distance < deepest.Distance)
                 deepest = gap;
         }
         return deepest.Distance < -1e-4f;
@@ -101,22 +109,14 @@ internal sealed partial class PhysicsWorld
     /// <summary>The normal of the first surface that a ray of unit direction meets among what would stop a collider.</summary>
     public bool TryFindSurface(Collider mover, Vector3 origin, Vector3 direction, float maximum, out Vector3 normal)
     {
-        var search = new NearestSurface { Mover = mover, Origin = origin, Direction = direction };
+        var search = new Nearest<SurfaceProbe>(new SurfaceProbe { Mover = mover, Origin = origin, Direction = direction });
         _tree.Cast(new BoxRay(origin, direction), maximum, ref search);
-        normal = search.Normal;
-        return search.IsFound;
+        normal = search.Hit.Normal;
+        return search.Collider is not null;
     }
 
-    /// <summary>Everything that a collider would meet on its way, once for each.</summary>
-    public void SweepAll(Collider mover, in Shape shape, Vector3 direction, float maximum, bool hitsTriggers, List<RaycastHit> hits)
-    {
-        var search = new AllObstacles { Mover = mover, Shape = shape, Direction = direction, HitsTriggers = hitsTriggers, Hits = hits };
-        Sweep(shape, direction, maximum, ref search);
-    }
-
-    private static bool IsObstacle(Collider mover, Collider other, bool orTrigger = false) =>
-        (orTrigger || !other.IsTrigger) && !ReferenceEquals(mover, other) && (mover.Body is null || !ReferenceEquals(mover.Body, other.Body))
-        && CollisionFilter.Allows(mover, other) && !other.Transform.IsChildOf(mover.Transform);
+    private static RayCast RayOf(Vector3 origin, Vector3 direction, in QueryFilter filter) =>
+        new() { Origin = origin, Direction = direction, Filter = filter, BackFaces = Physics.QueriesHitBackfaces };
 
     /// <summary>Visits what a shape may meet on its way, near things first.</summary>
     private void Sweep<T>(in Shape shape, Vector3 direction, float maximum, ref T visitor) where T : struct, BoundsTree.ICastVisitor
@@ -129,124 +129,5 @@ internal sealed partial class PhysicsWorld
     {
         if (Physics.AutoSyncTransforms)
             Synchronize();
-    }
-
-    private struct NearestRayHit : BoundsTree.ICastVisitor
-    {
-        public Vector3 Origin, Direction;
-        public QueryFilter Filter;
-        public bool BackFaces;
-        public Collider? Collider;
-        public CastHit Hit;
-
-        public float Visit(Collider collider, float maximum)
-        {
-            if (!Filter.Allows(collider) || !RayCasts.Cast(collider.Shape, Origin, Direction, maximum, BackFaces, out CastHit hit))
-                return maximum;
-            Collider = collider;
-            Hit = hit;
-            return hit.Distance;
-        }
-    }
-
-    private struct AllRayHits : BoundsTree.ICastVisitor
-    {
-        public Vector3 Origin, Direction;
-        public QueryFilter Filter;
-        public bool BackFaces;
-        public List<RaycastHit> Hits;
-
-        public readonly float Visit(Collider collider, float maximum)
-        {
-            if (Filter.Allows(collider) && RayCasts.Cast(collider.Shape, Origin, Direction, maximum, BackFaces, out CastHit hit))
-                Hits.Add(hit.For(collider));
-            return maximum;
-        }
-    }
-
-    private struct NearestShapeHit : BoundsTree.ICastVisitor
-    {
-        public Shape Shape;
-        public Vector3 Direction;
-        public QueryFilter Filter;
-        public Collider? Collider;
-        public CastHit Hit;
-
-        public float Visit(Collider collider, float maximum)
-        {
-            if (!Filter.Allows(collider) || !ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
-                return maximum;
-            Collider = collider;
-            Hit = hit;
-            return hit.Distance;
-        }
-    }
-
-    private struct AllShapeHits : BoundsTree.ICastVisitor
-    {
-        public Shape Shape;
-        public Vector3 Direction;
-        public QueryFilter Filter;
-        public List<RaycastHit> Hits;
-
-        public readonly float Visit(Collider collider, float maximum)
-        {
-            if (Filter.Allows(collider) && ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
-                Hits.Add(hit.For(collider));
-            return maximum;
-        }
-    }
-
-    private struct NearestObstacle : BoundsTree.ICastVisitor
-    {
-        public Collider Mover;
-        public Shape Shape;
-        public Vector3 Direction;
-        public bool MeetsBodies;
-        public Collider? Collider;
-        public CastHit Hit;
-
-        public float Visit(Collider collider, float maximum)
-        {
-            if (!MeetsBodies && IsDynamic(collider) || !IsObstacle(Mover, collider)
-                || !ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
-                return maximum;
-            Collider = collider;
-            Hit = hit;
-            return hit.Distance;
-        }
-    }
-
-    private struct AllObstacles : BoundsTree.ICastVisitor
-    {
-        public Collider Mover;
-        public Shape Shape;
-        public Vector3 Direction;
-        public bool HitsTriggers;
-        public List<RaycastHit> Hits;
-
-        public readonly float Visit(Collider collider, float maximum)
-        {
-            if (IsObstacle(Mover, collider, HitsTriggers) && ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out CastHit hit))
-                Hits.Add(hit.For(collider));
-            return maximum;
-        }
-    }
-
-    private struct NearestSurface : BoundsTree.ICastVisitor
-    {
-        public Collider Mover;
-        public Vector3 Origin, Direction;
-        public bool IsFound;
-        public Vector3 Normal;
-
-        public float Visit(Collider collider, float maximum)
-        {
-            if (!IsObstacle(Mover, collider) || !RayCasts.Cast(collider.Shape, Origin, Direction, maximum, false, out CastHit hit))
-                return maximum;
-            IsFound = true;
-            Normal = hit.Normal;
-            return hit.Distance;
-        }
     }
 }

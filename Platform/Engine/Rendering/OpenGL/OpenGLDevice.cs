@@ -115,9 +115,11 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         ResetScissorAndMasks();
         uint source = GetFramebuffer([new TargetSlot(texture)], default);
         bool same = texture.Width == windowWidth && texture.Height == windowHeight;
+        Gl.Disable(EnableCap.FramebufferSrgb); // the picture is encoded, and some windows would do it once more
         Gl.BlitNamedFramebuffer(
             source, 0, 0, 0, texture.Width, texture.Height, 0, 0, windowWidth, windowHeight,
             ClearBufferMask.ColorBufferBit, same ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+        Gl.Enable(EnableCap.FramebufferSrgb);
     }
 
     public override void Dispose()

@@ -153,6 +153,8 @@ internal static partial class SceneRenderers
 
     private static void RefreshPose(ref SceneRecord record, ref CullingRecord culling)
     {
+        if (record.Transform.IsDestroyed)
+            record.Transform = record.Renderer!.Transform; // another kind of transform has taken its place
         record.PoseVersion = record.Transform.PoseVersion;
         ref readonly System.Numerics.Matrix4x4 world = ref record.Transform.LocalToWorld;
         record.Instance.SetWorld(world);

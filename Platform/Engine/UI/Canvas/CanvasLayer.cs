@@ -66,13 +66,13 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         _sceneObject = null;
     }
 
-    /// <summary>Appends the elements that moved since they were last baked.</summary>
-    internal void FindMoved(List<CanvasRenderer> moved)
+    /// <summary>Marks the elements that moved since they were last baked.</summary>
+    internal void MarkMoved(CanvasPainter painter)
     {
         foreach (Item item in _items)
         {
             if (!item.IsPop && item.Element.HasMoved)
-                moved.Add(item.Element);
+                painter.MarkContentChanged(item.Element);
         }
     }
 
@@ -95,15 +95,15 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
                 element.SeenPose = element.Transform.PoseVersion;
                 continue;
             }
-            int firstVertex = _positions.Count;
-            AddVertices(element, worldToCanvas);
+            var place = new ElementPlace(_positions.Count, RoomFor(element.VertexCount, 4), _indices.Count, RoomFor(element.IndexCount, 6));
+            AddVertices(element, worldToCanvas, place);
             int count = item.IsPop ? element.PopMaterialCount : element.MaterialCount;
             for (int i = 0; i < count; i++)
             {
                 CanvasLook look = CanvasLook.Of(element, item.IsPop ? element.GetPopMaterial(i) : element.GetMaterial(i));
                 if (!item.IsPop && count == 1)
-                    element.Baked = new BakedElement(this, firstVertex, element.VertexCount, _indices.Count, element.IndexCount, look);
-                AddDraw(element, look, firstVertex);
+                    element.Baked = new BakedElement(this, place, look);
+                AddDraw(element, look, place with { FirstIndex = _indices.Count });
             }
         }
         Upload();
@@ -111,18 +111,18 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
     }
 
     /// <summary>
-    /// Writes one element anew into its old place. False when it needs another place or looks different: then the
-    /// whole layer is to be baked.
+    /// Writes one element anew into its old place. False when it needs more room or looks different: then the whole
+    /// layer is to be baked.
     /// </summary>
     internal bool Patch(CanvasRenderer element, in Matrix4x4 worldToCanvas)
     {
-        BakedElement baked = element.Baked;
+        ElementPlace place = element.Baked.Place;
         if (!element.IsVisible || element.MaterialCount != 1 || element.PopMaterialCount > 0
-            || baked.VertexCount != element.VertexCount || baked.IndexCount != element.IndexCount
-            || baked.Look != CanvasLook.Of(element, element.GetMaterial()))
+            || element.VertexCount > place.VertexRoom || element.IndexCount > place.IndexRoom
+            || element.Baked.Look != CanvasLook.Of(element, element.GetMaterial()))
             return false;
-        WriteVertices(element, worldToCanvas, baked.FirstVertex);
-        WriteIndices(element, baked.FirstIndex, baked.FirstVertex);
+        WriteVertices(element, worldToCanvas, place);
+        WriteIndices(element, place);
         return true;
     }
 
@@ -140,23 +140,30 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
             mesh.SetSubMesh(i, new SubMeshDescriptor(_draws[i].IndexStart, _draws[i].IndexCount));
     }
 
-    private void AddVertices(CanvasRenderer element, in Matrix4x4 worldToCanvas)
+    /// <summary>More than one rectangle is mostly a text, which may grow by some letters: it gets room in steps of eight.</summary>
+    private static int RoomFor(int count, int perRectangle)
     {
-        int first = _positions.Count, count = element.VertexCount;
-        CollectionsMarshal.SetCount(_positions, first + count);
-        CollectionsMarshal.SetCount(_colors, first + count);
-        CollectionsMarshal.SetCount(_texCoords0, first + count);
-        CollectionsMarshal.SetCount(_texCoords1, first + count);
-        WriteVertices(element, worldToCanvas, first);
+        int step = perRectangle * 8;
+        return count <= perRectangle ? count : (count + step - 1) / step * step;
     }
 
-    private void WriteVertices(CanvasRenderer element, in Matrix4x4 worldToCanvas, int first)
+    private void AddVertices(CanvasRenderer element, in Matrix4x4 worldToCanvas, in ElementPlace place)
+    {
+        int end = place.FirstVertex + place.VertexRoom;
+        CollectionsMarshal.SetCount(_positions, end);
+        CollectionsMarshal.SetCount(_colors, end);
+        CollectionsMarshal.SetCount(_texCoords0, end);
+        CollectionsMarshal.SetCount(_texCoords1, end);
+        WriteVertices(element, worldToCanvas, place);
+    }
+
+    private void WriteVertices(CanvasRenderer element, in Matrix4x4 worldToCanvas, in ElementPlace place)
     {
         ReadOnlySpan<UIVertex> vertices = element.Vertices;
-        Span<Vector3> positions = CollectionsMarshal.AsSpan(_positions)[first..];
-        Span<Color32> colors = CollectionsMarshal.AsSpan(_colors)[first..];
-        Span<Vector4> texCoords0 = CollectionsMarshal.AsSpan(_texCoords0)[first..];
-        Span<Vector4> texCoords1 = CollectionsMarshal.AsSpan(_texCoords1)[first..];
+        Span<Vector3> positions = CollectionsMarshal.AsSpan(_positions).Slice(place.FirstVertex, place.VertexRoom);
+        Span<Color32> colors = CollectionsMarshal.AsSpan(_colors)[place.FirstVertex..];
+        Span<Vector4> texCoords0 = CollectionsMarshal.AsSpan(_texCoords0)[place.FirstVertex..];
+        Span<Vector4> texCoords1 = CollectionsMarshal.AsSpan(_texCoords1)[place.FirstVertex..];
         Matrix4x4 pose = element.Transform.LocalToWorld * worldToCanvas;
         element.SeenPose = element.Transform.PoseVersion;
         Color tint = element.Color with { A = element.Color.A * element.GroupAlpha };
@@ -169,6 +176,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
             texCoords0[i] = vertex.TexCoord0;
             texCoords1[i] = vertex.TexCoord1;
         }
+        positions[vertices.Length..].Fill(positions[0]); // the mesh's bounds count unused corners too
     }
 
     private static Color32 Tint(Color32 color, Color tint) => new(
@@ -177,26 +185,28 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         (byte)Math.Clamp(color.B * tint.B + 0.5f, 0, 255),
         (byte)Math.Clamp(color.A * tint.A + 0.5f, 0, 255));
 
-    private void AddDraw(CanvasRenderer element, CanvasLook look, int firstVertex)
+    private void AddDraw(CanvasRenderer element, CanvasLook look, in ElementPlace place)
     {
-        int start = _indices.Count;
-        int count = element.IndexCount;
-        CollectionsMarshal.SetCount(_indices, start + count);
-        WriteIndices(element, start, firstVertex);
+        CollectionsMarshal.SetCount(_indices, place.FirstIndex + place.IndexRoom);
+        WriteIndices(element, place);
         if (_draws.Count > 0 && _draws[^1].Look == look)
-            _draws[^1] = _draws[^1] with { IndexCount = _draws[^1].IndexCount + count };
+            _draws[^1] = _draws[^1] with { IndexCount = _draws[^1].IndexCount + place.IndexRoom };
         else
-            _draws.Add(new CanvasDraw(look, start, count));
+            _draws.Add(new CanvasDraw(look, place.FirstIndex, place.IndexRoom));
     }
 
-    private void WriteIndices(CanvasRenderer element, int firstIndex, int firstVertex)
+    private void WriteIndices(CanvasRenderer element, in ElementPlace place)
     {
         ReadOnlySpan<int> indices = element.Indices;
-        Span<int> target = CollectionsMarshal.AsSpan(_indices).Slice(firstIndex, indices.Length);
+        Span<int> target = CollectionsMarshal.AsSpan(_indices).Slice(place.FirstIndex, place.IndexRoom);
         for (int i = 0; i < indices.Length; i++)
-            target[i] = indices[i] + firstVertex;
+            target[i] = indices[i] + place.FirstVertex;
+        target[indices.Length..].Fill(place.FirstVertex); // triangles without a surface
     }
 }
 
-/// <summary>The place of an element in its layer's mesh, and the look it had when it was put there.</summary>
-internal readonly record struct BakedElement(CanvasLayer? Layer, int FirstVertex, int VertexCount, int FirstIndex, int IndexCount, CanvasLook Look);
+/// <summary>Where an element's geometry stands in its layer's mesh, with the room that it may grow into.</summary>
+internal readonly record struct ElementPlace(int FirstVertex, int VertexRoom, int FirstIndex, int IndexRoom);
+
+/// <summary>The place of an element, and the look it had when it was put there.</summary>
+internal readonly record struct BakedElement(CanvasLayer? Layer, ElementPlace Place, CanvasLook Look);

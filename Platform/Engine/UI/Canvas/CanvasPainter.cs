@@ -18,7 +18,13 @@ internal sealed class CanvasPainter(Canvas root)
 
     internal void MarkStructureChanged() => _structureChanged = true;
 
-    internal void MarkContentChanged(CanvasRenderer element) => _changed.Add(element);
+    internal void MarkContentChanged(CanvasRenderer element)
+    {
+        if (element.IsMarked)
+            return;
+        element.IsMarked = true;
+        _changed.Add(element);
+    }
 
     internal void Update()
     {
@@ -43,12 +49,13 @@ internal sealed class CanvasPainter(Canvas root)
         }
 
         foreach (CanvasLayer layer in _layers)
-            layer.FindMoved(_changed);
+            layer.MarkMoved(this);
         if (_changed.Count == 0)
             return;
-        if (!PatchChanged())
+        if (PatchChanged())
+            ForgetChanged();
+        else
             BakeAll();
-        _changed.Clear();
     }
 
     /// <summary>The canvas is no root any more, or is gone.</summary>
@@ -57,7 +64,7 @@ internal sealed class CanvasPainter(Canvas root)
         foreach (CanvasLayer layer in _layers)
             layer.Release();
         _layers.Clear();
-        _changed.Clear();
+        ForgetChanged();
         _structureChanged = true;
     }
 
@@ -80,6 +87,13 @@ internal sealed class CanvasPainter(Canvas root)
     {
         foreach (CanvasLayer layer in _layers)
             layer.Bake(_worldToCanvas);
+        ForgetChanged();
+    }
+
+    private void ForgetChanged()
+    {
+        foreach (CanvasRenderer element in _changed)
+            element.IsMarked = false;
         _changed.Clear();
     }
 

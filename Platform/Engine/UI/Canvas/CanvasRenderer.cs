@@ -60,6 +60,9 @@ public sealed class CanvasRenderer : Component
     /// <summary>What draws the element, as long as it is part of a canvas.</summary>
     internal CanvasPainter? Painter { get; set; }
 
+    /// <summary>The painter knows that the element has changed.</summary>
+    internal bool IsMarked { get; set; }
+
     /// <summary>The alpha of the groups above, as of the last time that the canvas was collected.</summary>
     internal float GroupAlpha { get; set; } = 1;
 

@@ -10,9 +10,11 @@ public class GraphicRaycaster : BaseRaycaster
 
     public bool IgnoreReversedGraphics = true;
 
-    /// <summary>Only stored, as is the mask: colliders do not stop rays yet.</summary>
+    /// <summary>Colliders of the scene hide what is behind them from the pointer, unless the canvas lies on the screen itself.</summary>
     public BlockingObjects BlockingObjects;
-    public int BlockingMask = -1;
+
+    /// <summary>The layers whose colliders count.</summary>
+    public int BlockingMask = Physics.AllLayers;
 
     public override Camera? EventCamera
     {
@@ -47,24 +49,21 @@ public class GraphicRaycaster : BaseRaycaster
                 && RectTools.Contains(graphic.RectTransform!, point, camera, graphic.RaycastPadding) && graphic.Raycast(point, camera))
                 _found.Add(graphic);
         }
+        if (_found.Count == 0)
+            return;
         _found.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
 
+        Ray ray = camera == null ? new Ray(new Vector3(point, 0), Vector3.UnitZ) : camera!.ScreenPointToRay(point);
+        float reach = camera == null ? float.PositiveInfinity : ReachOf(ray);
         foreach (Graphic graphic in _found)
         {
             Vector3 forward = graphic.Transform.Forward;
-            Vector3 view = camera == null ? Vector3.UnitZ : camera!.Transform.Forward;
-            if (IgnoreReversedGraphics && Vector3.Dot(view, forward) <= 0)
+            float slope = Vector3.Dot(forward, ray.Direction);
+            if (IgnoreReversedGraphics && slope <= 0)
                 continue;
-            float distance = 0;
-            Vector3 position = new(point, 0);
-            if (camera != null)
-            {
-                Ray ray = camera!.ScreenPointToRay(point);
-                distance = Vector3.Dot(forward, graphic.Transform.Position - ray.Origin) / Vector3.Dot(forward, ray.Direction);
-                position = ray.Origin + ray.Direction * distance;
-                if (distance < 0)
-                    continue;
-            }
+            float distance = camera == null ? 0 : Vector3.Dot(forward, graphic.Transform.Position - ray.Origin) / slope;
+            if (distance < 0 || distance >= reach)
+                continue;
             results.Add(new RaycastResult
             {
                 GameObject = graphic.GameObject,
@@ -75,9 +74,15 @@ public class GraphicRaycaster : BaseRaycaster
                 SortingLayer = canvas.CachedSortingLayerValue,
                 SortingOrder = canvas.SortingOrder,
                 ScreenPosition = point,
-                WorldPosition = position,
+                WorldPosition = ray.Origin + ray.Direction * distance,
                 WorldNormal = -forward,
             });
         }
     }
+
+    /// <summary>How far the pointer sees before a collider stops it. There are no flat colliders.</summary>
+    private float ReachOf(Ray ray) =>
+        (BlockingObjects & BlockingObjects.ThreeD) != 0 && Physics.DefaultScene.Raycast(ray.Origin, ray.Direction, out RaycastHit hit, layerMask: BlockingMask)
+            ? hit.Distance
+            : float.PositiveInfinity;
 }

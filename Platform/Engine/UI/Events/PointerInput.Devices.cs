@@ -4,16 +4,21 @@ namespace Engine.UI;
 
 public sealed partial class PointerInput
 {
+    /// <summary>The last word of the pen: it reports changes only.</summary>
+    private PenEvent? _pen;
+
     /// <summary>
     /// Takes this frame's input. On a touch screen fingers are the pointers, elsewhere the mouse is: the touches that
-    /// input makes from it would click everything twice. A pen that touches is a finger of its own.
+    /// input makes from it would click everything twice. A pen moves one of them and adds what it alone knows.
     /// </summary>
     internal void ProcessInput()
     {
+        if (Input.PenEvents.Length > 0)
+            _pen = Input.PenEvents[^1];
         if (Input.HasTouchScreen)
         {
             foreach (Touch touch in Input.Touches)
-                Process(FromTouch(touch));
+                Process(WithPen(FromTouch(touch)));
         }
         else if (Input.MousePresent)
         {
@@ -44,7 +49,7 @@ public sealed partial class PointerInput
             bool isActive = isPressed || isReleased || Input.GetMouseButton(button);
             if (button > 0 && !isActive)
                 continue;
-            Process(new PointerSample
+            Process(WithPen(new PointerSample
             {
                 PointerId = PointerEventData.LeftMouse - button,
                 Button = (PointerButton)button,
@@ -55,7 +60,19 @@ public sealed partial class PointerInput
                 IsGone = button > 0 && isReleased,
                 IsSecondary = button > 0,
                 Pressure = isActive && !isReleased ? 1 : 0,
-            });
+            }));
         }
+    }
+
+    /// <summary>A pointer that stands where the pen is was moved by it.</summary>
+    private PointerSample WithPen(PointerSample sample)
+    {
+        if (_pen is not { } pen || Vector2.DistanceSquared(pen.Position, sample.Position) > 1)
+            return sample;
+        sample.Pressure = pen.Pressure;
+        sample.Tilt = pen.Tilt;
+        sample.Twist = pen.Twist;
+        sample.PenStatus = pen.Status;
+        return sample;
     }
 }

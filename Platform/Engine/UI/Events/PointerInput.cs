@@ -22,6 +22,11 @@ public struct PointerSample
     public Vector2 RadiusVariance;
     public float AltitudeAngle;
     public float AzimuthAngle;
+
+    // What only pens tell.
+    public Vector2 Tilt;
+    public float Twist;
+    public PenStatus PenStatus;
 }
 
 /// <summary>Follows the pointers of an event system and sends their events.</summary>
@@ -83,6 +88,9 @@ public sealed partial class PointerInput(EventSystem eventSystem)
         data.RadiusVariance = sample.RadiusVariance;
         data.AltitudeAngle = sample.AltitudeAngle;
         data.AzimuthAngle = sample.AzimuthAngle;
+        data.Tilt = sample.Tilt;
+        data.Twist = sample.Twist;
+        data.PenStatus = sample.PenStatus;
         return data;
     }
 

@@ -217,7 +217,10 @@ public sealed class TextMesh : Component
                 Glyph glyph = font.GetGlyph(placed.Shape, placed.Size, placed.Style);
                 if (glyph.Uv.Width <= 0)
                     continue;
-                Vector2 min = (corner + placed.Pen + placed.Shape.Offset + glyph.Vertices.Min + new Vector2(indent, 0)) * scale;
+
+                // Whole pixels of the font: seen in its own size, a letter is as sharp as it was drawn.
+                Vector2 pen = corner + placed.Pen + placed.Shape.Offset + new Vector2(indent, 0);
+                Vector2 min = (new Vector2(MathF.Round(pen.X), MathF.Round(pen.Y)) + glyph.Vertices.Min) * scale;
                 Vector2 max = min + glyph.Vertices.Size * scale;
                 int first = vertices.Count;
                 vertices.AddRange([new(min, _offsetZ), new(min.X, max.Y, _offsetZ), new(max, _offsetZ), new(max.X, min.Y, _offsetZ)]);

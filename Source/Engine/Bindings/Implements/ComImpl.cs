@@ -47,7 +47,7 @@ public static class ComImpl
 
     private static bool IgnoreType(Type type) => Array.IndexOf(filtered_component, type, 0, filter_component_count) >= 0;
 
-    // Component -> whether it is enabled, as its type understands it.
+    // Component -> whether it is enabled, as its type understands it; false once its wrapper is dead.
     private static void Component_GetIsEnable(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<ComponentWrapper>();
@@ -56,7 +56,7 @@ public static class ComImpl
         else if (wrapper.type == null)
             Log.Error("wtf?");
         else
-            SharedInvokeStack.Return(wrapper.type.get_is_enable(wrapper.component));
+            SharedInvokeStack.Return(wrapper != null && wrapper.type.get_is_enable(wrapper.component));
     }
 
     // Component, enabled.

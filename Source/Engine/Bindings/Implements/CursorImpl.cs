@@ -30,9 +30,10 @@ public static class CursorImpl
         var hotspot = store.Read<Vector2>();
         var mode = store.Read<CursorMode>();
 
-        BindingObject? wrapper = BindingObjectManager.Find<BindingObject>(handle);
-        Texture2D? image = wrapper != null ? wrapper.binder as Texture2D : null;
-        if (handle == 0 || image != null)
-            Cursor.SetImage(image, hotspot, mode);
+        var wrapper = BindingObjectManager.Find<Texture2DWrapper>(handle);
+        if (wrapper != null)
+            Cursor.SetImage(wrapper.texture2D, hotspot, mode);
+        else if (handle == 0)
+            Cursor.SetImage(null, hotspot, mode);
     }
 }

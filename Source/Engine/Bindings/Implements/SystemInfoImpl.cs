@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Rendering;
 
 namespace Tulk.Impl;
 
@@ -11,7 +12,8 @@ public static class SystemInfoImpl
         ManagedInvokeBridge.Bind(MethodSigCS.SystemInfo_DeviceModel, SystemInfo_DeviceModel);
     }
 
-    private static void SystemInfo_SupportsInstancing(MemoryStore store) => SharedInvokeStack.Return(true);
+    private static void SystemInfo_SupportsInstancing(MemoryStore store) =>
+        SharedInvokeStack.Return(GraphicsCapabilities.Current.SupportsInstancing);
 
     private static void SystemInfo_DeviceModel(MemoryStore store) => SharedInvokeStack.Return(DeviceInfo.Current.Model);
 }

@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Engine.PhysicsCore;
+
+/// <summary>Tells whether a cast meets a collider whose box it has met.</summary>
+internal interface ICast
+{
+    bool Meets(Collider collider, float maximum, out CastHit hit);
+}
+
+internal struct RayCast : ICast
+{
+    public Vector3 Origin, Direction;
+    public QueryFilter Filter;
+    public bool BackFaces;
+
+    public readonly bool Meets(Collider collider, float maximum, out CastHit hit)
+    {
+        hit = default;
+        return Filter.Allows(collider) && RayCasts.Cast(collider.Shape, Origin, Direction, maximum, BackFaces, out hit);
+    }
+}
+
+internal struct ShapeCast : ICast
+{
+    public Shape Shape;
+    public Vector3 Direction;
+    public QueryFilter Filter;
+
+    public readonly bool Meets(Collider collider, float maximum, out CastHit hit)
+    {
+        hit = default;
+        return Filter.Allows(collider) && ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out hit);
+    }
+}
+
+/// <summary>A collider on its way, among what would stop it.</summary>
+internal struct ColliderSweep : ICast
+{
+    public Collider Mover;
+    public Shape Shape;
+    public Vector3 Direction;
+    public bool IgnoresBodies;
+    public bool HitsTriggers;
+
+    public readonly bool Meets(Collider collider, float maximum, out CastHit hit)
+    {
+        hit = default;
+        return !(IgnoresBodies && collider.Body is { IsDynamic: true }) && CollisionFilter.IsObstacle(Mover, collider, HitsTriggers)
+            && ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out hit);
+    }
+}
+
+/// <summary>A ray among what would stop a collider.</summary>
+internal struct SurfaceProbe : ICast
+{
+    public Collider Mover;
+    public Vector3 Origin, Direction;
+
+    public readonly bool Meets(Collider collider, float maximum, out CastHit hit)
+    {
+        hit = default;
+        return CollisionFilter.IsObstacle(Mover, collider) && RayCasts.Cast(collider.Shape, Origin, Direction, maximum, false, out hit);
+    }
+}
+
+/// <summary>Keeps the nearest hit.</summary>
+internal struct Nearest<T>(T cast) : BoundsTree.ICastVisitor where T : struct, ICast
+{
+    private readonly T _cast = cast;
+
+    public Collider? Collider;
+    public CastHit Hit;
+
+    public float Visit(Collider collider, float maximum)
+    {
+        if (!_cast.Meets(collider, maximum, out CastHit hit))
+            return maximum;
+        Collider = collider;
+        Hit = hit;
+        return hit.Distance;
+    }
+}
+
+/// <summary>Collects one hit for each collider.</summary>
+internal readonly struct All<T>(T cast, List<RaycastHit> hits) : BoundsTree.ICastVisitor where T : struct, ICast
+{
+    public float Visit(Collider collider, float maximum)
+    {
+        if (cast.Meets(collider, maximum, out CastHit hit))
+            hits.Add(hit.For(collider));
+        return maximum;
+    }
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Engine;
+using Engine.UI;
+using Tests.Rendering;
+using Tests.RenderPipeline;
+using Tulk;
+using Xunit;
+
+namespace Tests.UI;
+
+/// <summary>What cameras draw of the user interface, among the things of the scene and under the overlay.</summary>
+public sealed class SceneUIPictureTests(GraphicsThread graphics)
+{
+    [Fact]
+    public void Canvases_and_texts_stand_in_the_scene() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(640, 360);
+        AssetHandle<Font> load = AssetSystem.LoadNow<Font>("ded87e369c29f4a4387ff397ff0f0449");
+        Font font = load.Result!;
+        Camera camera = TestScene.Build(pipeline);
+
+        // In the world, turned to the side and half behind the sphere.
+        Canvas board = pipeline.Make<Canvas>("board");
+        board.Transform.Position = new Vector3(2.2f, 1.2f, 1.2f);
+        board.Transform.Rotation = Rotation.FromEuler(new Vector3(0, 25, 0));
+        board.Transform.LocalScale = new Vector3(0.01f);
+        AddImage(board, new Rect(-150, -60, 300, 120), new Color(0.1f, 0.1f, 0.4f, 0.8f));
+        AddText(board, font, new Rect(-140, -50, 280, 100), "A board in the world", 40);
+
+        // Before the camera, in its lower left part.
+        Canvas hud = pipeline.Make<Canvas>("hud");
+        hud.RenderMode = CanvasRenderMode.ScreenSpaceCamera;
+        hud.WorldCamera = camera;
+        hud.PlaneDistance = 2;
+        AddImage(hud, new Rect(-310, -170, 200, 50), new Color(0.5f, 0.5f, 0.5f));
+        AddText(hud, font, new Rect(-305, -165, 190, 40), "Before the camera", 20);
+
+        // Over the finished frame: the same grey must come out.
+        Canvas overlay = pipeline.Make<Canvas>("overlay");
+        overlay.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
+        AddImage(overlay, new Rect(110, -170, 200, 50), new Color(0.5f, 0.5f, 0.5f));
+        AddText(overlay, font, new Rect(115, -165, 190, 40), "Over the frame", 20);
+
+        TextMesh name = pipeline.Make<TextMesh>("name");
+        name.Transform.Position = new Vector3(-1.2f, 2, 0);
+        name.Font = font;
+        name.FontSize = 40;
+        name.CharacterSize = 0.1f;
+        name.Anchor = TextAnchor.LowerCenter;
+        name.Color = new Color(1, 0.9f, 0.2f);
+        name.Text = "Cube 方块";
+
+        DistanceFieldSceneText sharp = pipeline.Make<DistanceFieldSceneText>("sharp");
+        sharp.Transform.Position = new Vector3(1.2f, 2.3f, 0.5f);
+        sharp.Transform.LocalScale = new Vector3(0.012f);
+        sharp.Font = new DistanceFieldFont { Source = font };
+        sharp.Alignment = TextAnchor.MiddleCenter;
+        sharp.Wraps = false;
+        sharp.Content = "Sphere";
+
+        MainLoop.RunFrame(0.01f);
+        PipelineHarness.Draw();
+        PictureComparison.AssertLike(Engine.Rendering.BackBuffer.Texture, "ui-scene");
+        load.Release();
+    });
+
+    [Fact]
+    public void Texts_in_the_scene_are_readable_at_12_to_60_pixels() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(640, 360);
+        AssetHandle<Font> load = AssetSystem.LoadNow<Font>("ded87e369c29f4a4387ff397ff0f0449");
+        var distanceFont = new DistanceFieldFont { Source = load.Result };
+        Camera camera = pipeline.Make<Camera>();
+        camera.ClearMode = CameraClearMode.SolidColor;
+        camera.BackgroundColor = new Color(0.1f, 0.2f, 0.3f);
+        camera.Transform.Position = new Vector3(0, 0, -10);
+        camera.Orthographic = true;
+        camera.OrthographicSize = 18; // ten pixels to a unit
+
+        float top = 17;
+        foreach (int size in new[] { 12, 16, 24, 40, 60 })
+        {
+            TextMesh plain = pipeline.Make<TextMesh>();
+            plain.Transform.Position = new Vector3(-31, top, 0);
+            plain.Font = load.Result;
+            plain.FontSize = size;
+            plain.Text = $"H<b>g</b> 字体 {size}";
+
+            DistanceFieldSceneText sharp = pipeline.Make<DistanceFieldSceneText>();
+            sharp.Transform.Position = new Vector3(2, top, 0);
+            sharp.Transform.LocalScale = new Vector3(0.1f);
+            sharp.RectTransform!.Pivot = new Vector2(0, 1);
+            sharp.Font = distanceFont;
+            sharp.FontSize = size;
+            sharp.Wraps = false;
+            sharp.Content = $"Hg 字体 {size}";
+            top -= size * 0.14f;
+        }
+
+        Canvas overlay = pipeline.Make<Canvas>();
+        overlay.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
+        EngineText colored = Add<EngineText>(overlay, new Rect(-310, -175, 620, 100));
+        colored.Font = load.Result;
+        colored.FontSize = 60;
+        colored.Content = "Changed corners";
+        colored.OnPouplateMeshAction = static mesh =>
+        {
+            for (int i = 0; i < mesh.VertexCount; i++)
+                mesh[i] = mesh[i] with { Color = i % 4 < 2 ? new Color32(255, 230, 60) : new Color32(230, 40, 20) };
+        };
+
+        MainLoop.RunFrame(0.01f);
+        PipelineHarness.Draw();
+        PictureComparison.AssertLike(Engine.Rendering.BackBuffer.Texture, "ui-scene-texts");
+        load.Release();
+    });
+
+    private static void AddImage(Canvas canvas, Rect place, Color color) => Add<RawImage>(canvas, place).Color = color;
+
+    private static void AddText(Canvas canvas, Font font, Rect place, string content, int size)
+    {
+        Engine.UI.Text text = Add<Engine.UI.Text>(canvas, place);
+        text.Font = font;
+        text.FontSize = size;
+        text.Alignment = TextAnchor.MiddleCenter;
+        text.Content = content;
+    }
+
+    private static T Add<T>(Canvas canvas, Rect place) where T : Graphic
+    {
+        T element = new GameObject(typeof(T).Name).AddComponent<T>()!;
+        element.Transform.SetParent(canvas.Transform, worldPositionStays: false);
+        element.RectTransform!.Pivot = Vector2.Zero;
+        element.RectTransform.AnchoredPosition = place.Min;
+        element.RectTransform.SizeDelta = place.Size;
+        return element;
+    }
+}

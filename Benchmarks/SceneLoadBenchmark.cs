@@ -7,7 +7,7 @@ using Tests.Assets;
 namespace Benchmarks;
 
 /// <summary>
-/// Loads and unloads a scene with 500 objects, 20 pictures of 1024 x 1024 pixels and 5 models of 10,000 triangles fifty
+/// Loads and unloads a scene with 500 objects, 20 pictures of 512 x 512 pixels and 5 models of 10,000 triangles fifty
 /// times: how long that takes, how long the longest frame meanwhile, and what stays in memory.
 /// </summary>
 internal static class SceneLoadBenchmark
@@ -20,6 +20,7 @@ internal static class SceneLoadBenchmark
         string folder = Directory.CreateTempSubdirectory("content").FullName;
         LargeScene.Write(folder, pictureSize: 512, gridSize: 71);
         AssetSystem.Open(folder);
+        MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
         try
         {
             Measure("without a device");
@@ -39,7 +40,6 @@ internal static class SceneLoadBenchmark
     private static void Measure(string title)
     {
         var loads = new List<double>();
-        MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
         var loadFrames = new List<double>();
         var unloadFrames = new List<double>();
         long early = 0;

@@ -3173,6 +3173,21 @@ enum FullScreenMode {
     FullScreenMode_Windowed = 3,
 };
 
+enum SelectableTransition {
+    SelectableTransition_None = 0,
+    SelectableTransition_ColorTint = 1,
+    SelectableTransition_SpriteSwap = 2,
+    SelectableTransition_Animation = 3,
+};
+
+enum NavigationMode {
+    NavigationMode_None = 0,
+    NavigationMode_Horizontal = 1,
+    NavigationMode_Vertical = 2,
+    NavigationMode_Automatic = NavigationMode_Horizontal | NavigationMode_Vertical,
+    NavigationMode_Explicit = 4,
+};
+
 enum LocationStatus {
     LocationStatus_Stopped = 0,
     LocationStatus_Initializing = 1,

@@ -161,6 +161,10 @@ public sealed class RigidbodyTests : PhysicsTest
 
         Step(100);
         Assert.True(passenger.IsSleeping);
+        platform.Transform.Position -= new Vector3(0, 0.03f, 0);
+        Step(100);
+        AssertNear(1.97f, passenger.Position.Y, 0.01f);
+        Assert.True(passenger.IsSleeping);
         platform.Transform.Position = new Vector3(0, -10, 0);
         Step(20);
         Assert.True(passenger.Position.Y < 1.5f);

@@ -53,6 +53,21 @@ public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
         return alpha;
     }
 
+    /// <summary>Whether the groups above let an element take input.</summary>
+    internal static bool AllowsInput(Transform element)
+    {
+        for (Transform? level = element; level is not null; level = level.Parent)
+        {
+            if (level.GameObject.GetComponent<CanvasGroup>() is not { Enabled: true } group)
+                continue;
+            if (!group.Interactable)
+                return false;
+            if (group.IgnoreParentGroups)
+                break;
+        }
+        return true;
+    }
+
     protected override void OnEnable() => Tell();
 
     protected override void OnDisable() => Tell();

@@ -22,7 +22,6 @@ public sealed class EventSystem : UIComponent
     private PointerInput? _pointers;
     private NavigationInput? _navigation;
     private GameObject? _selected;
-    private bool _selecting;
 
     public static EventSystem? Current
     {
@@ -35,6 +34,9 @@ public sealed class EventSystem : UIComponent
         }
     }
 
+    /// <summary>The selection is being moved: another move is refused until then.</summary>
+    public bool IsSelecting { get; private set; }
+
     public GameObject? SelectedObject => _selected == null ? null : _selected;
 
     /// <summary>The state of every pointer that is on the screen.</summary>
@@ -46,7 +48,7 @@ public sealed class EventSystem : UIComponent
     /// </summary>
     public void Select(GameObject? target, BaseEventData? data = null)
     {
-        if (_selecting)
+        if (IsSelecting)
         {
             Log.Error($"Attempting to select {(target == null ? "nothing" : target!.Name)} while already selecting an object.", this);
             return;
@@ -54,7 +56,7 @@ public sealed class EventSystem : UIComponent
         if (ReferenceEquals(target, _selected))
             return;
 
-        _selecting = true;
+        IsSelecting = true;
         try
         {
             data ??= new BaseEventData(this);
@@ -64,7 +66,7 @@ public sealed class EventSystem : UIComponent
         }
         finally
         {
-            _selecting = false;
+            IsSelecting = false;
         }
     }
 

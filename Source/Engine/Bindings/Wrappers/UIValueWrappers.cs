@@ -19,6 +19,13 @@ public sealed class SpriteStateWrapper(SpriteState value, LongPtr? twin = null)
     public SpriteState state = value;
 }
 
+/// <summary>A copy of where keys lead from a control.</summary>
+public sealed class NavigationWrapper(Navigation value, LongPtr? twin = null)
+    : BindingObject(value, twin, InvokerForScript.NavigationAlloc)
+{
+    public Navigation navi = value;
+}
+
 public static class UIValueWrapperExtension
 {
     /// <summary>The twin of an equal value, or a new one. This may call the script, like every request for a twin.</summary>
@@ -36,6 +43,15 @@ public static class UIValueWrapperExtension
         var wrapper = BindingObjectManager.FindWrapper<SpriteStateWrapper>(value);
         if (wrapper == null || wrapper.state != value)
             wrapper = new SpriteStateWrapper(value);
+        return wrapper.native_token;
+    }
+
+    /// <inheritdoc cref="ToNativePointer(ColorBlock)"/>
+    public static LongPtr ToNativePointer(this Navigation value)
+    {
+        var wrapper = BindingObjectManager.FindWrapper<NavigationWrapper>(value);
+        if (wrapper == null || wrapper.navi != value)
+            wrapper = new NavigationWrapper(value);
         return wrapper.native_token;
     }
 }

@@ -194,6 +194,20 @@ public sealed class RigidbodyTests : PhysicsTest
         AssertNear(new Vector3(0, 1, 0), body.WorldCenterOfMass);
     }
 
+    [Theory]
+    [InlineData(SimulationMode.FixedUpdate, true)]
+    [InlineData(SimulationMode.Update, true)]
+    [InlineData(SimulationMode.Script, false)]
+    public void The_main_loop_runs_the_steps_unless_the_script_does(SimulationMode mode, bool falls)
+    {
+        Rigidbody body = AddBody(new Vector3(0, 10, 0));
+        Engine.Physics.SimulationMode = mode;
+        MainLoop.RunFrame(0.1f);
+        MainLoop.RunFrame(0.1f);
+        Engine.Physics.SimulationMode = SimulationMode.FixedUpdate;
+        AssertNear(falls ? -9.81f * 0.2f : 0, body.Velocity.Y, 0.25f);
+    }
+
     [Fact]
     public void A_copy_is_a_body_of_its_own()
     {

@@ -115,11 +115,17 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         ResetScissorAndMasks();
         uint source = GetFramebuffer([new TargetSlot(texture)], default);
         bool same = texture.Width == windowWidth && texture.Height == windowHeight;
-        Gl.Disable(EnableCap.FramebufferSrgb); // the picture is encoded, and some windows would do it once more
+
+        // A driver may notice that the window has another size only when the window is bound.
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Gl.Viewport(0, 0, (uint)windowWidth, (uint)windowHeight);
+        Gl.Disable(EnableCap.FramebufferSrgb); // the picture is encoded already, and the window may encode too
         Gl.BlitNamedFramebuffer(
             source, 0, 0, 0, texture.Width, texture.Height, 0, 0, windowWidth, windowHeight,
             ClearBufferMask.ColorBufferBit, same ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
         Gl.Enable(EnableCap.FramebufferSrgb);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer);
+        _viewport = default;
     }
 
     public override void Dispose()

@@ -26,6 +26,7 @@ public sealed class SceneUIPictureTests(GraphicsThread graphics)
         board.Transform.LocalScale = new Vector3(0.01f);
         AddImage(board, new Rect(-150, -60, 300, 120), new Color(0.1f, 0.1f, 0.4f, 0.8f));
         AddText(board, font, new Rect(-140, -50, 280, 100), "A board in the world", 40);
+        AddMasked(board, new Rect(80, -110, 50, 50));
 
         // Before the camera, in its lower left part.
         Canvas hud = pipeline.Make<Canvas>("hud");
@@ -34,6 +35,7 @@ public sealed class SceneUIPictureTests(GraphicsThread graphics)
         hud.PlaneDistance = 2;
         AddImage(hud, new Rect(-310, -170, 200, 50), new Color(0.5f, 0.5f, 0.5f));
         AddText(hud, font, new Rect(-305, -165, 190, 40), "Before the camera", 20);
+        AddMasked(hud, new Rect(-100, -170, 50, 50));
 
         // Over the finished frame: the same grey must come out.
         Canvas overlay = pipeline.Make<Canvas>("overlay");
@@ -62,6 +64,31 @@ public sealed class SceneUIPictureTests(GraphicsThread graphics)
         PipelineHarness.Draw();
         PictureComparison.AssertLike(Engine.Rendering.BackBuffer.Texture, "ui-scene");
         load.Release();
+    });
+
+    [Fact]
+    public void Many_elements_before_a_camera_keep_their_order() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(64, 36);
+        Canvas canvas = pipeline.Make<Canvas>();
+        canvas.RenderMode = CanvasRenderMode.ScreenSpaceCamera;
+        canvas.WorldCamera = pipeline.Make<Camera>();
+
+        // Each begins a pixel further to the right. Two textures in turn: one draw each.
+        var gray = new Texture2D(1, 1);
+        gray.SetPixel(0, 0, Color.White);
+        gray.Apply();
+        for (int i = 0; i < 50; i++)
+        {
+            RawImage image = Add<RawImage>(canvas, new Rect(i - 32, -18, 64 - i, 36));
+            image.Texture = i % 2 == 0 ? Texture2D.White : gray;
+            image.Color = new Color32((byte)(i * 5), 0, 0);
+        }
+
+        MainLoop.RunFrame(0.01f);
+        Color32[] row = PipelineHarness.Draw()[(18 * 64)..];
+        Assert.All(Enumerable.Range(0, 50), i => Assert.InRange(row[i].R, i * 5 - 1, i * 5 + 1));
+        EngineObject.DestroyImmediate(gray);
     });
 
     [Fact]
@@ -116,6 +143,16 @@ public sealed class SceneUIPictureTests(GraphicsThread graphics)
     });
 
     private static void AddImage(Canvas canvas, Rect place, Color color) => Add<RawImage>(canvas, place).Color = color;
+
+    /// <summary>A light square that shows a quarter of a red one.</summary>
+    private static void AddMasked(Canvas canvas, Rect place)
+    {
+        RawImage mask = Add<RawImage>(canvas, place);
+        mask.GameObject.AddComponent<Mask>();
+        RawImage masked = Add<RawImage>(canvas, new Rect(Vector2.Zero, place.Size));
+        masked.Transform.SetParent(mask.Transform, worldPositionStays: false);
+        masked.Color = new Color(0.8f, 0.1f, 0.1f);
+    }
 
     private static void AddText(Canvas canvas, Font font, Rect place, string content, int size)
     {

@@ -58,6 +58,8 @@ public sealed partial class Material : EngineObject
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             SceneRenderers.MarkAllChanged();
         }

@@ -32,9 +32,9 @@ internal static class CubesBenchmark
             return;
         }
         int count = int.Parse(Array.Find(arguments, static a => char.IsAsciiDigit(a[0]))!, CultureInfo.InvariantCulture);
-        if (arguments.Contains("shadow"))
-            throw new NotSupportedException("The pipeline draws no shadows yet.");
         string name = arguments.Contains("plain") ? "ours-plain" : "ours";
+        if (arguments.Contains("shadow"))
+            name += "-without-shadow"; // the pipeline draws none yet
         Result result = Measure(
             count, !arguments.Contains("null"), arguments.Contains("plain"), Array.Find(arguments, static a => a.EndsWith(".png", StringComparison.Ordinal)));
         Console.WriteLine(string.Create(
@@ -73,7 +73,7 @@ internal static class CubesBenchmark
         if (hasDevice)
             Console.Error.WriteLine($"ours: {GraphicsCapabilities.Current.DeviceName}, GL {GraphicsCapabilities.Current.Version}");
         if (picture is not null)
-            SavePicture(picture);
+            PictureFile.Save(BackBuffer.Texture, picture);
 
         GraphicsSettings.PipelineAsset = null;
         RenderPipelineHost.Reset();
@@ -123,20 +123,5 @@ internal static class CubesBenchmark
         return new Result(
             times[Frames / 2], times[Frames * 95 / 100], processor.TotalMilliseconds / Frames, bytes / Frames,
             GraphicsDevice.Current.Statistics.Draws / Frames);
-    }
-
-    private static void SavePicture(string path)
-    {
-        CommandBuffer commands = CommandBuffer.Get();
-        commands.RequestAsyncReadback(BackBuffer.Texture, 0, readback =>
-        {
-            StbImageWriteSharp.StbImageWrite.stbi_flip_vertically_on_write(1);
-            using FileStream file = File.Create(path);
-            new StbImageWriteSharp.ImageWriter().WritePng(
-                readback.GetData<byte>().ToArray(), readback.Width, readback.Height, StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, file);
-        });
-        commands.WaitAllAsyncReadbackRequests();
-        Graphics.Execute(commands);
-        commands.Release();
     }
 }

@@ -75,6 +75,9 @@ internal readonly unsafe ref struct Call
         return With((nint)address);
     }
 
+    /// <summary>The address of a copy, then the number of elements: how most calls take arrays.</summary>
+    public Call WithBlock<T>(ReadOnlySpan<T> items) where T : unmanaged => WithAddressOf(items).With(items.Length);
+
     /// <summary>Makes the call. The answer can be read until the next call; reading one that did not come fails.</summary>
     public MessageReader Send()
     {

@@ -1,16 +1,16 @@
-/* Calls the system whenever the program asks it to, for measuring: one handle goes out, one int32 comes back. */
+/* Calls the system whenever the program asks it to, for measuring. */
 #include "script_library.h"
 
 #include <string.h>
 
 static const struct bridge_api *api;
 
-__attribute__((visibility("default"))) int32_t Caller_Ask(int32_t id, int32_t handle)
+/* A call's id and arguments go out, its int32 answer comes back; -1 when there is none. */
+__attribute__((visibility("default"))) int32_t Caller_Send(const void *message, int32_t length)
 {
-    const int32_t call[2] = {id, handle};
     struct bridge_stack *stack = api->stack;
-    memcpy(stack->bytes, call, sizeof call);
-    stack->length = sizeof call;
+    memcpy(stack->bytes, message, (size_t)length);
+    stack->length = length;
     stack->position = -1;
     api->call();
 

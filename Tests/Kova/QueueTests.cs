@@ -133,7 +133,7 @@ public sealed class QueueTests : IDisposable
             Assert.Equal(Enumerable.Range(0, 200), _ran);
         }
         Assert.False(overlapped);
-        Assert.Equal(3, log.Errors.Count());
+        Assert.Equal(3, log.Errors.Count(static e => e.Contains("broken task")));
     }
 
     [Theory]

@@ -161,6 +161,10 @@ public sealed class RigidbodyTests : PhysicsTest
 
         Step(100);
         Assert.True(passenger.IsSleeping);
+        platform.Transform.Position -= new Vector3(0, 0.03f, 0);
+        Step(100);
+        AssertNear(1.97f, passenger.Position.Y, 0.01f);
+        Assert.True(passenger.IsSleeping);
         platform.Transform.Position = new Vector3(0, -10, 0);
         Step(20);
         Assert.True(passenger.Position.Y < 1.5f);
@@ -188,6 +192,20 @@ public sealed class RigidbodyTests : PhysicsTest
         AssertNear(Vector3.Zero, body.WorldCenterOfMass);
         body.ResetCenterOfMass();
         AssertNear(new Vector3(0, 1, 0), body.WorldCenterOfMass);
+    }
+
+    [Theory]
+    [InlineData(SimulationMode.FixedUpdate, true)]
+    [InlineData(SimulationMode.Update, true)]
+    [InlineData(SimulationMode.Script, false)]
+    public void The_main_loop_runs_the_steps_unless_the_script_does(SimulationMode mode, bool falls)
+    {
+        Rigidbody body = AddBody(new Vector3(0, 10, 0));
+        Engine.Physics.SimulationMode = mode;
+        MainLoop.RunFrame(0.1f);
+        MainLoop.RunFrame(0.1f);
+        Engine.Physics.SimulationMode = SimulationMode.FixedUpdate;
+        AssertNear(falls ? -9.81f * 0.2f : 0, body.Velocity.Y, 0.25f);
     }
 
     [Fact]

@@ -23,10 +23,13 @@ public sealed class FrameTests(GraphicsThread graphics)
         PictureComparison.AssertLike(BackBuffer.Texture, "pipeline-scene-small");
     });
 
-    [Fact]
-    public void An_overlay_camera_draws_over_its_base_camera_and_halves_share_the_window() => graphics.Run(() =>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // without bright colours the pictures are copied to the window and not drawn there
+    public void An_overlay_camera_draws_over_its_base_camera_and_halves_share_the_window(bool hasBrightColors) => graphics.Run(() =>
     {
         using var pipeline = new PipelineHarness(320, 180);
+        pipeline.Asset.SupportHDR = hasBrightColors;
         Camera left = TestScene.Build(pipeline);
         left.Rect = new Rect(0, 0, 0.5f, 1);
         Camera right = pipeline.Make<Camera>("Right");
@@ -47,6 +50,7 @@ public sealed class FrameTests(GraphicsThread graphics)
         left.GetDrovanAdditionalCameraData().cameraStack.Add(overlay);
 
         RenderPipelineHost.RenderFrame();
+        pipeline.Asset.SupportHDR = true;
         PictureComparison.AssertLike(BackBuffer.Texture, "pipeline-stack-and-halves");
     });
 

@@ -30,13 +30,13 @@ internal static class TestScene
         return camera;
     }
 
-    internal static Material Add(PipelineHarness pipeline, PrimitiveKind kind, Vector3 place, Vector3 size, Color color)
+    internal static Material Add(PipelineHarness pipeline, PrimitiveKind kind, Vector3 place, Vector3 size, Color color, string shader = "Drovan/Lit")
     {
         var renderer = pipeline.Make<MeshRenderer>(kind.ToString());
         renderer.GameObject.AddComponent<MeshFilter>()!.SharedMesh = PrimitiveMeshes.Get(kind);
         renderer.Transform.Position = place;
         renderer.Transform.LocalScale = size;
-        var material = new Material(Shader.Find("Drovan/Lit")!) { Color = color };
+        var material = new Material(Shader.Find(shader)!) { Color = color };
         renderer.SharedMaterial = material;
         return material;
     }

@@ -17,6 +17,7 @@ public sealed class LitPictureTests(GraphicsThread graphics)
         camera.Transform.LookAt(new Vector3(0, 0.6f, 0), Vector3.UnitY);
         RenderTexture target = Pictures.Target(640, 360);
         camera.TargetTexture = target;
+        Shader.SetGlobalTexture(Shader.PropertyToId("_GlossyEnvironmentCubeMap"), null);
         SceneLighting.Skybox = new Material(Shader.Find("Sky/Gradient")!);
 
         Add(PrimitiveKind.Plane, "Drovan/Lit", new Vector3(0, 0, 0), new Color(0.4f, 0.5f, 0.3f));

@@ -12,6 +12,18 @@ internal static class Pictures
     /// <summary>The pixels in rows from the bottom up.</summary>
     internal static Color32[] Read(Texture texture) => PictureFile.Read(texture);
 
+    /// <summary>The texels of any format.</summary>
+    internal static T[] Read<T>(Texture texture) where T : unmanaged
+    {
+        T[] texels = [];
+        CommandBuffer commands = CommandBuffer.Get();
+        commands.RequestAsyncReadback(texture, 0, readback => texels = readback.GetData<T>().ToArray());
+        commands.WaitAllAsyncReadbackRequests();
+        Graphics.Execute(commands);
+        commands.Release();
+        return texels;
+    }
+
     /// <summary>For looking at.</summary>
     internal static void Save(RenderTexture texture, string path) => PictureFile.Save(texture, path);
 }

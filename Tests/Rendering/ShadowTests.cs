@@ -8,11 +8,13 @@ namespace Tests.Rendering;
 public sealed class ShadowTests(GraphicsThread graphics) : IDisposable
 {
     private readonly GameObject _root = new("scene");
+    private readonly AmbientMode _ambientMode = SceneLighting.AmbientMode;
 
     public void Dispose()
     {
         EngineObject.DestroyImmediate(_root);
         Shader.DisableKeyword("_MAIN_LIGHT_SHADOWS");
+        SceneLighting.AmbientMode = _ambientMode;
     }
 
     /// <summary>A ground with a cube over it, seen from straight above; the light comes from above too.</summary>
@@ -52,6 +54,8 @@ public sealed class ShadowTests(GraphicsThread graphics) : IDisposable
     public void A_cube_throws_its_shadow_away_from_the_light() => graphics.Run(() =>
     {
         Camera camera = MakeScene(LightType.Directional);
+        SceneLighting.AmbientMode = AmbientMode.Custom;
+        SceneLighting.AmbientProbe = default;
         var context = new RenderContext();
         Assert.True(CullingParameters.TryGet(camera, out CullingParameters parameters));
         parameters.ShadowDistance = 20;

@@ -142,4 +142,65 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         target.Width = 32;
         Assert.False(target.IsCreated);
     });
+
+    [Fact]
+    public void The_sky_is_mirrored_from_where_it_is() => graphics.Run(() =>
+    {
+        SceneLighting.Skybox = new Material(TestShaders.Make("""
+            @shader Test
+            @pass Sky
+            @cull Off
+            @depth nowrite LessEqual
+            @shared
+            #include "Sky/skyVertex.glsl"
+            @fragment
+            layout(location = 0) out vec4 color;
+            void main() { color = vec4(normalize(direction) * 0.5 + 0.5, 1.0); }
+            """));
+        Texture? reflection = SceneLighting.Reflection;
+        SceneLighting.Skybox = null;
+        Assert.Null(SceneLighting.Reflection);
+        RenderTexture target = Pictures.Target(1, 1);
+        foreach (Vector3 direction in (Vector3[])[new(1, 0.2f, 0.3f), new(-0.1f, 1, 0.3f), new(0.3f, -0.2f, -1), new(-1, -0.5f, 0.2f), new(0.4f, -1, -0.1f), new(0.5f, 0.1f, 1)])
+        {
+            _commands.SetGlobalTexture(Shader.PropertyToId("_TestCube"), reflection);
+            _commands.SetGlobalVector(Shader.PropertyToId("_TestX"), new Vector4(direction, 0));
+            _commands.SetRenderTarget(target);
+            _commands.DrawFullScreen(TestShaders.FullScreenMaterial(
+                "", "uniform samplerCube _TestCube; uniform vec4 _TestX;", "color = textureLod(_TestCube, _TestX.xyz, 0.0);"));
+            Run();
+            Vector3 expected = (Vector3.Normalize(direction) * 0.5f + new Vector3(0.5f)) * 255;
+            Color32 found = Pictures.Read(target)[0];
+            Assert.True((new Vector3(found.R, found.G, found.B) - expected).Length() < 4, $"{direction}: {found} in place of {expected}");
+        }
+    });
+
+    [Fact]
+    public void A_step_of_a_native_pass_reads_what_the_one_before_has_drawn() => graphics.Run(() =>
+    {
+        var context = new RenderContext();
+        RenderTexture target = Pictures.Target(4, 4);
+        var between = new AttachmentDescriptor(GraphicsFormat.Rgba8UNorm);
+        between.ConfigureClear(new Color(0, 0, 0.4f));
+        var result = new AttachmentDescriptor(GraphicsFormat.Rgba8UNorm);
+        result.ConfigureTarget(target, loadExistingContents: false, storeResults: true);
+
+        context.BeginRenderPass(4, 4, 1, [between, result]);
+        context.BeginSubPass([0]);
+        _commands.SetViewport(new Rect(0, 0, 2, 4));
+        _commands.DrawFullScreen(Plain("color = vec4(0.2, 0.0, 0.0, 1.0);"));
+        context.Execute(_commands);
+        _commands.Clear();
+        context.EndSubPass();
+        context.BeginSubPass([1], [0]);
+        _commands.DrawFullScreen(TestShaders.FullScreenMaterial(
+            "", "uniform sampler2D _InputAttachment0;", "color = texelFetch(_InputAttachment0, ivec2(gl_FragCoord.xy), 0) * 2.0;"));
+        context.Execute(_commands);
+        _commands.Clear();
+        context.EndSubPass();
+        context.EndRenderPass();
+        context.Submit();
+        Color32[] pixels = Pictures.Read(target);
+        Assert.Equal((new Color32(102, 0, 0), new Color32(0, 0, 204)), (pixels[0], pixels[3]));
+    });
 }

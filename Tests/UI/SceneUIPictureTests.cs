@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Rendering;
 using Engine.UI;
 using Tests.Rendering;
 using Tests.RenderPipeline;
@@ -17,7 +18,11 @@ public sealed class SceneUIPictureTests(GraphicsThread graphics)
         using var pipeline = new PipelineHarness(640, 360);
         AssetHandle<Font> load = AssetSystem.LoadNow<Font>("ded87e369c29f4a4387ff397ff0f0449");
         Font font = load.Result!;
-        Camera camera = TestScene.Build(pipeline);
+        Camera camera = MakeCamera(pipeline);
+        camera.Transform.Position = new Vector3(0, 2.2f, -6);
+        camera.Transform.LookAt(new Vector3(0, 0.8f, 0), Vector3.UnitY);
+        AddThing(pipeline, PrimitiveKind.Cube, new Vector3(-1.2f, 0.75f, 0), new Color(0.8f, 0.25f, 0.2f));
+        AddThing(pipeline, PrimitiveKind.Sphere, new Vector3(1.2f, 0.9f, 0.5f), new Color(0.2f, 0.4f, 0.85f));
 
         // In the world, turned to the side and half behind the sphere.
         Canvas board = pipeline.Make<Canvas>("board");
@@ -62,7 +67,7 @@ public sealed class SceneUIPictureTests(GraphicsThread graphics)
 
         MainLoop.RunFrame(0.01f);
         PipelineHarness.Draw();
-        PictureComparison.AssertLike(Engine.Rendering.BackBuffer.Texture, "ui-scene");
+        PictureComparison.AssertLike(BackBuffer.Texture, "ui-scene");
         load.Release();
     });
 
@@ -97,9 +102,7 @@ public sealed class SceneUIPictureTests(GraphicsThread graphics)
         using var pipeline = new PipelineHarness(640, 360);
         AssetHandle<Font> load = AssetSystem.LoadNow<Font>("ded87e369c29f4a4387ff397ff0f0449");
         var distanceFont = new DistanceFieldFont { Source = load.Result };
-        Camera camera = pipeline.Make<Camera>();
-        camera.ClearMode = CameraClearMode.SolidColor;
-        camera.BackgroundColor = new Color(0.1f, 0.2f, 0.3f);
+        Camera camera = MakeCamera(pipeline);
         camera.Transform.Position = new Vector3(0, 0, -10);
         camera.Orthographic = true;
         camera.OrthographicSize = 18; // ten pixels to a unit
@@ -138,9 +141,27 @@ public sealed class SceneUIPictureTests(GraphicsThread graphics)
 
         MainLoop.RunFrame(0.01f);
         PipelineHarness.Draw();
-        PictureComparison.AssertLike(Engine.Rendering.BackBuffer.Texture, "ui-scene-texts");
+        PictureComparison.AssertLike(BackBuffer.Texture, "ui-scene-texts");
         load.Release();
     });
+
+    private static Camera MakeCamera(PipelineHarness pipeline)
+    {
+        Camera camera = pipeline.Make<Camera>();
+        camera.ClearMode = CameraClearMode.SolidColor;
+        camera.BackgroundColor = new Color(0.1f, 0.2f, 0.3f);
+        return camera;
+    }
+
+    /// <summary>Without light, so that the picture stays when the light of scenes changes.</summary>
+    private static void AddThing(PipelineHarness pipeline, PrimitiveKind kind, Vector3 place, Color color)
+    {
+        MeshRenderer renderer = pipeline.Make<MeshRenderer>();
+        renderer.GameObject.AddComponent<MeshFilter>()!.SharedMesh = PrimitiveMeshes.Get(kind);
+        renderer.Transform.Position = place;
+        renderer.Transform.LocalScale = new Vector3(1.6f);
+        renderer.SharedMaterial = new Material(Shader.Find("Drovan/Unlit")!) { Color = color };
+    }
 
     private static void AddImage(Canvas canvas, Rect place, Color color) => Add<RawImage>(canvas, place).Color = color;
 

@@ -12,11 +12,19 @@ vec3 mirroredLight(vec3 direction, float perceptualRoughness)
 #endif
 }
 
+// How much of the light from all around a shiny surface throws back at one angle: a curve fitted to the integral of the
+// reflection over all directions.
+vec3 mirroredShare(vec3 specular, float perceptualRoughness, float towardsEye)
+{
+    vec4 r = perceptualRoughness * vec4(-1.0, -0.0275, -0.572, 0.022) + vec4(1.0, 0.0425, 1.04, -0.04);
+    float edge = min(r.x * r.x, exp2(-9.28 * towardsEye)) * r.x + r.y;
+    vec2 scaleBias = vec2(-1.04, 1.04) * edge + r.zw;
+    return specular * scaleBias.x + scaleBias.y;
+}
+
 vec3 environmentLight(Surface s, Reflectance r, vec3 ambient, vec3 toEye)
 {
-    vec3 result = ambient * r.diffuse;
-    float edge = 1.0 - clamp(dot(s.normal, toEye), 0.0, 1.0);
-    vec3 mirrored = mirroredLight(reflect(-toEye, s.normal), 1.0 - s.smoothness);
-    result += mirrored * mix(r.specular, vec3(r.grazing), edge * edge * edge * edge) / (r.roughness * r.roughness + 1.0);
-    return result * s.occlusion;
+    float perceptual = 1.0 - s.smoothness;
+    vec3 share = mirroredShare(r.specular, perceptual, clamp(dot(s.normal, toEye), 0.0, 1.0));
+    return (ambient * r.diffuse + mirroredLight(reflect(-toEye, s.normal), perceptual) * share) * s.occlusion;
 }

@@ -4,7 +4,6 @@ struct Reflectance
     vec3 diffuse;
     vec3 specular;
     float roughness; // squared smoothness turned round
-    float grazing;
 };
 
 Reflectance reflectanceOf(Surface s)
@@ -15,8 +14,7 @@ Reflectance reflectanceOf(Surface s)
     return Reflectance(
         s.baseColor * oneMinus,
         mix(vec3(dielectric), s.baseColor, s.metallic),
-        max(perceptual * perceptual, 0.0078125),
-        clamp(s.smoothness + 1.0 - oneMinus, 0.0, 1.0));
+        max(perceptual * perceptual, 0.0078125));
 }
 
 // The shiny part, with the angles between surface, light and eye folded into one cheap term.

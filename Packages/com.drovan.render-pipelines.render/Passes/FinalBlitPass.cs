@@ -35,26 +35,67 @@ public sealed class FinalBlitPass : RendererBasePass
         CommandBufferEx cmd = context.CurrentCommandBufferEX;
         CameraData cameraData = m_RenderingData.cameraData;
         // The window takes encoded colours; a texture encodes by itself when its format does.
-        bool encode = m_RenderingData.shouldRenderToBackBufferOrRT && cameraData.targetTexture == null
-            && GraphicsSettings.ColorSpace == ColorSpace.Linear;
-        cmd.SetKeyword(ShaderKeywordStrings.LinearToSRGBConversion, encode);
-        cmd.SetKeyword(PassKeywordStrings.UI_LINEAR_TO_SRGB, m_RenderingData.shouldModifyGamma);
-
+        bool encode = cameraData.targetTexture == null && GraphicsSettings.ColorSpace == ColorSpace.Linear;
         RenderTargetIdentifier destination = cameraData.targetTexture != null
             ? cameraData.targetTexture
             : BuiltinRenderTarget.CameraTarget;
+        if (IsWantedBitForBit(encode))
+            Copy(cmd, destination);
+        else
+            Draw(cmd, destination, encode);
+    }
+
+    /// <summary>
+    /// The picture needs no work any more: its pixels are those of the destination. An encoded colour read as a plain one is
+    /// what the window wants.
+    /// </summary>
+    private bool IsWantedBitForBit(bool encode)
+    {
+        TextureResource color = m_RenderingData.rendererColorTargetResource!;
+        if (m_EnableFXAA || m_RenderingData.shouldModifyGamma || color.DynamicResScale != 1 || !HasSizeOfViewport(color))
+            return false;
+        CameraData cameraData = m_RenderingData.cameraData;
+        Texture target = cameraData.targetTexture != null ? cameraData.targetTexture
+            : cameraData.camera.TargetTexture != null ? cameraData.camera.TargetTexture
+            : BackBuffer.Texture;
+        GraphicsFormat format = color.descriptor.descriptor.GraphicsFormat;
+        GraphicsFormat wanted = encode ? format.ToLinear() : format;
+        return (!encode || format.IsSrgb()) && target.GraphicsFormat == wanted && color.descriptor.descriptor.MsaaSamples == 1;
+    }
+
+    private bool HasSizeOfViewport(TextureResource color)
+    {
+        Rect viewport = m_RenderingData.cameraData.pixelViewport;
+        return color.descriptor.descriptor.Width == (int)viewport.Width && color.descriptor.descriptor.Height == (int)viewport.Height;
+    }
+
+    private void Copy(CommandBufferEx cmd, RenderTargetIdentifier destination)
+    {
+        Rect viewport = m_RenderingData.cameraData.pixelViewport;
+        cmd.CopyTexture(
+            m_RenderingData.rendererColorTargetResource!, 0, 0, new RectInt(0, 0, (int)viewport.Width, (int)viewport.Height),
+            destination, 0, 0, new Vector2Int((int)viewport.X, (int)viewport.Y));
+    }
+
+    private void Draw(CommandBufferEx cmd, RenderTargetIdentifier destination, bool encode)
+    {
+        CameraData cameraData = m_RenderingData.cameraData;
+        TextureResource color = m_RenderingData.rendererColorTargetResource!;
+        cmd.SetKeyword(ShaderKeywordStrings.LinearToSRGBConversion, encode);
+        cmd.SetKeyword(PassKeywordStrings.UI_LINEAR_TO_SRGB, m_RenderingData.shouldModifyGamma);
+        cmd.SetKeyword(ShaderKeywordStrings.PointSampling, color.DynamicResScale == 1 && HasSizeOfViewport(color));
         cmd.SetRenderTargetIdentifier(destination, LoadAction.Load, StoreAction.Store);
         cmd.SetViewport(cameraData.pixelViewport);
         cmd.SetGlobalVector(ShaderPropertyId._ScaleBias, cameraData.GetScaleBias(renderingToBackBufferTarget: true));
 
         Material? material = m_EnableFXAA ? m_FXAAMaterial ??= CreateMaterial(0) : RendererResource.BlitMaterial;
-        int source = m_EnableFXAA ? PassShaderPropertyId._FXAAInputTexture : ShaderPropertyId._SourceTex;
-        cmd.SetDynamicTexture(source, m_RenderingData.rendererColorTargetResource!);
+        cmd.SetDynamicTexture(m_EnableFXAA ? PassShaderPropertyId._FXAAInputTexture : ShaderPropertyId._SourceTex, color);
         if (material is not null)
             cmd.DrawProcedural(Matrix4x4.Identity, material, 0, MeshTopology.Triangles, 3, 1);
         // Other blits use the same shader and want their colours as they are.
         cmd.DisableShaderKeyword(ShaderKeywordStrings.LinearToSRGBConversion);
         cmd.DisableShaderKeyword(PassKeywordStrings.UI_LINEAR_TO_SRGB);
+        cmd.DisableShaderKeyword(ShaderKeywordStrings.PointSampling);
     }
 
     public override void Dispose()

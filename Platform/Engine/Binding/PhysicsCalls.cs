@@ -22,9 +22,12 @@ internal static class PhysicsCalls
         AddSettings();
         AddCasts(MethodSigCS.Physics_Raycast, MethodSigCS.Physics_RaycastAll, MethodSigCS.Physics_RaycastNonAlloc, isRay: true,
             static (ref call) => Shape.Sphere(call.Read<Vector3>(), 0));
-        AddCasts(MethodSigCS.Physics_SphereCast, MethodSigCS.Physics_SphereCastAll, MethodSigCS.Physics_SphereCastNonAlloc, isRay: false, ReadSphere);
-        AddCasts(MethodSigCS.Physics_CapsuleCast, MethodSigCS.Physics_CapsuleCastAll, MethodSigCS.Physics_CapsuleCastNonAlloc, isRay: false, ReadCapsule);
-        AddCasts(MethodSigCS.Physics_BoxCast, MethodSigCS.Physics_BoxCastAll, MethodSigCS.Physics_BoxCastNonAlloc, isRay: false, ReadBox);
+        AddCasts(MethodSigCS.Physics_SphereCast, MethodSigCS.Physics_SphereCastAll, MethodSigCS.Physics_SphereCastNonAlloc, isRay: false,
+            ReadSphere);
+        AddCasts(MethodSigCS.Physics_CapsuleCast, MethodSigCS.Physics_CapsuleCastAll, MethodSigCS.Physics_CapsuleCastNonAlloc, isRay: false,
+            ReadCapsule);
+        AddCasts(MethodSigCS.Physics_BoxCast, MethodSigCS.Physics_BoxCastAll, MethodSigCS.Physics_BoxCastNonAlloc, isRay: false,
+            ReadBox);
         AddCheck(MethodSigCS.Physics_CheckSphere, ReadSphere);
         AddCheck(MethodSigCS.Physics_CheckCapsule, ReadCapsule);
         AddCheck(MethodSigCS.Physics_CheckBox, ReadBox);

@@ -148,7 +148,13 @@ public sealed partial class Rigidbody
     /// <summary>Gives the solver what pushes the body and how hard it is to move.</summary>
     internal void Join(ContactSolver solver, Vector3 gravity, float step)
     {
-        var drive = new BodyDrive { CenterOfMass = _position, MaximumSpeed = float.MaxValue, MaximumAngularSpeed = float.MaxValue, MaximumPush = float.MaxValue };
+        var drive = new BodyDrive
+        {
+            CenterOfMass = _position,
+            MaximumSpeed = float.MaxValue,
+            MaximumAngularSpeed = float.MaxValue,
+            MaximumPush = float.MaxValue,
+        };
         if (!_isKinematic)
         {
             RefreshMass();

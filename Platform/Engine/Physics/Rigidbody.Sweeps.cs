@@ -28,7 +28,13 @@ public sealed partial class Rigidbody
         var hits = new List<RaycastHit>();
         foreach (Collider part in _parts)
         {
-            var sweep = new ColliderSweep { Mover = part, Shape = part.Shape, Direction = direction, HitsTriggers = QueryFilter.HitsTriggers(triggers) };
+            var sweep = new ColliderSweep
+            {
+                Mover = part,
+                Shape = part.Shape,
+                Direction = direction,
+                HitsTriggers = QueryFilter.HitsTriggers(triggers),
+            };
             if (part.Leaf != 0 && !part.IsTrigger)
                 _world.SweepAll(sweep, maximumDistance, hits);
         }

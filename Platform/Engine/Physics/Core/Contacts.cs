@@ -84,7 +84,8 @@ internal static class Contacts
         return MathF.Abs(Vector3.Dot(cross, normal)) / MathF.Max(cross.Length(), 1e-12f);
     }
 
-    private static int Cut(ReadOnlySpan<Vector3> cutter, ReadOnlySpan<Vector3> cut, Vector3 outward, Span<Vector3> points, Span<Vector3> spare, Span<float> separations)
+    private static int Cut(ReadOnlySpan<Vector3> cutter, ReadOnlySpan<Vector3> cut, Vector3 outward,
+        Span<Vector3> points, Span<Vector3> spare, Span<float> separations)
     {
         Span<Vector3> from = spare;
         Span<Vector3> to = points;

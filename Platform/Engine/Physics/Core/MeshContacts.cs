@@ -108,7 +108,8 @@ internal static class MeshContacts
             if (Vector3.Dot(normal, direction) >= 0)
                 continue;
             Shape face = FaceOf(mesh, triangle);
-            if (!ShapeCasts.CastConvex(moving, face, direction, hit.Distance, out CastHit candidate) || met >= 0 && candidate.Distance >= hit.Distance)
+            if (!ShapeCasts.CastConvex(moving, face, direction, hit.Distance, out CastHit candidate)
+                || met >= 0 && candidate.Distance >= hit.Distance)
                 continue;
             if (!IsOwnContact(mesh, triangle, face, normal, candidate.Point, candidate.Normal))
                 candidate.Normal = normal;
@@ -147,7 +148,7 @@ internal static class MeshContacts
         Vector3 extents = bounds.Extents + new Vector3(margin);
         var local = new Bounds(
             axes.TransposedTimes(bounds.Center - mesh.Center),
-            new Vector3(Vector3.Dot(Vector3.Abs(axes.X), extents), Vector3.Dot(Vector3.Abs(axes.Y), extents), Vector3.Dot(Vector3.Abs(axes.Z), extents)));
+            new Matrix3(Vector3.Abs(axes.X), Vector3.Abs(axes.Y), Vector3.Abs(axes.Z)).TransposedTimes(extents));
         mesh.Mesh.Overlap(local, Nearby);
         return CollectionsMarshal.AsSpan(Nearby);
     }

@@ -105,12 +105,12 @@ internal sealed partial class PhysicsWorld
             return;
 
         pair.Refresh(CenterOf(a), CenterOf(b));
-        float separation = pair.Separation();
-        bool isTouching = separation <= (pair.IsTouching ? EndOfTouch : 0);
+        bool wasTouching = pair.IsTouching;
+        bool isTouching = pair.Separation() <= (wasTouching ? EndOfTouch : 0);
         ReportTouch(pair, isTouching);
-        if (!isTouching)
+        if (!isTouching && !wasTouching)
             return;
-        // What is moved by hand wakes what it touches; what falls does so through its island.
+        // What is moved by hand wakes what it comes to or leaves; what falls does so through its island.
         if (!IsDynamic(a))
             b.Body!.WakeUpIfAsleep();
         else if (!IsDynamic(b))

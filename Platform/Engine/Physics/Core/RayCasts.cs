@@ -120,7 +120,8 @@ internal static class RayCasts
     {
         Vector3 along = shape.Axes.TransposedTimes(direction);
         TriangleMesh mesh = shape.Mesh;
-        if (!mesh.Raycast(shape.Axes.TransposedTimes(origin - shape.Center), along, maximum, backFaces, out hit.Distance, out int triangle, out hit.Surface))
+        Vector3 from = shape.Axes.TransposedTimes(origin - shape.Center);
+        if (!mesh.Raycast(from, along, maximum, backFaces, out hit.Distance, out int triangle, out hit.Surface))
             return false;
         Vector3 normal = mesh.NormalOf(triangle);
         hit.Normal = shape.Axes.Times(Vector3.Dot(normal, along) > 0 ? -normal : normal);

@@ -50,7 +50,8 @@ internal static class ShapeCasts
         {
             Gap gap = Gap.Between(shape, still, maximum - distance + Touching);
             float approach = Vector3.Dot(direction, gap.Normal);
-            if (approach <= (gap.Distance <= Touching ? Sliding : 1e-6f) || gap.Distance > maximum - distance + Touching || step == 0 && gap.Distance < -RestingOverlap)
+            bool isParting = approach <= (gap.Distance <= Touching ? Sliding : 1e-6f);
+            if (isParting || gap.Distance > maximum - distance + Touching || step == 0 && gap.Distance < -RestingOverlap)
                 return false;
             if (gap.Distance <= Touching || step == MaximumSteps - 1)
             {

@@ -53,7 +53,8 @@ internal sealed class TriangleMesh
         var triangles = new List<Triangle>(indices.Length / 3);
         for (int i = 0; i + 2 < indices.Length; i += 3)
         {
-            var triangle = new Triangle { A = indices[i], B = indices[mirrored ? i + 2 : i + 1], C = indices[mirrored ? i + 1 : i + 2], Source = i / 3 };
+            int b = indices[i + 1], c = indices[i + 2];
+            var triangle = new Triangle { A = indices[i], B = mirrored ? c : b, C = mirrored ? b : c, Source = i / 3 };
             if (Cross(triangle).LengthSquared() > 1e-14f)
                 triangles.Add(triangle);
         }

@@ -35,13 +35,24 @@ internal sealed class NullDevice : GraphicsDevice
     {
     }
 
-    internal override void SetTargets(ReadOnlySpan<TargetSlot> colors, in TargetSlot depth) => Statistics.TargetChanges++;
+    internal override void SetTargets(ReadOnlySpan<TargetSlot> colors, in TargetSlot depth)
+    {
+        Statistics.TargetChanges++;
+        foreach (TargetSlot color in colors)
+            EnsureStorage(color.Texture!);
+        if (depth.Texture is not null)
+            EnsureStorage(depth.Texture);
+    }
 
     internal override void Clear(ClearFlags flags, Vector4 color, float depth, int stencil)
     {
     }
 
     internal override void DiscardTargets(bool color, bool depth)
+    {
+    }
+
+    internal override void LetTargetsBeRead()
     {
     }
 

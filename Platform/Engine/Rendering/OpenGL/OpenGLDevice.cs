@@ -1,4 +1,3 @@
-using System.Text;
 using Silk.NET.OpenGL;
 
 namespace Engine.Rendering.OpenGL;
@@ -11,7 +10,7 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     private readonly GlProgramLoader _programs;
     private readonly GlReadbacks _readbacks;
 
-    /// <summary>The names of samples as the driver takes them; there are few, and they come back every frame.</summary>
+    /// <summary>The names of samples as the driver wants them: the same few come every frame.</summary>
     private readonly Dictionary<string, byte[]> _sampleNames = [];
 
     internal OpenGLDevice(Func<string, nint> getProcAddress, bool layered = false)
@@ -102,8 +101,9 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     internal override void BeginSample(string name)
     {
         if (!_sampleNames.TryGetValue(name, out byte[]? text))
-            _sampleNames.Add(name, text = Encoding.UTF8.GetBytes(name));
-        Gl.PushDebugGroup(DebugSource.DebugSourceApplication, 0, (uint)text.Length, in text[0]);
+            _sampleNames.Add(name, text = System.Text.Encoding.UTF8.GetBytes(name));
+        fixed (byte* bytes = text)
+            Gl.PushDebugGroup(DebugSource.DebugSourceApplication, 0, (uint)text.Length, bytes);
     }
 
     internal override void EndSample() => Gl.PopDebugGroup();
@@ -115,11 +115,17 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         ResetScissorAndMasks();
         uint source = GetFramebuffer([new TargetSlot(texture)], default);
         bool same = texture.Width == windowWidth && texture.Height == windowHeight;
-        Gl.Disable(EnableCap.FramebufferSrgb); // the picture is encoded, and some windows would do it once more
+
+        // A driver may notice that the window has another size only when the window is bound.
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Gl.Viewport(0, 0, (uint)windowWidth, (uint)windowHeight);
+        Gl.Disable(EnableCap.FramebufferSrgb); // the picture is encoded already, and the window may encode too
         Gl.BlitNamedFramebuffer(
             source, 0, 0, 0, texture.Width, texture.Height, 0, 0, windowWidth, windowHeight,
             ClearBufferMask.ColorBufferBit, same ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
         Gl.Enable(EnableCap.FramebufferSrgb);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer);
+        _viewport = default;
     }
 
     public override void Dispose()

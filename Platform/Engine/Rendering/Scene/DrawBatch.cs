@@ -42,6 +42,16 @@ internal sealed class DrawBatch(DrawBatchKey key, Mesh mesh, Material material, 
         return batch;
     }
 
+    internal static bool IsUsed(Material material)
+    {
+        foreach (DrawBatch batch in Batches.Values)
+        {
+            if (ReferenceEquals(batch.Material, material))
+                return true;
+        }
+        return false;
+    }
+
     internal void Release()
     {
         if (--_users == 0)

@@ -26,7 +26,9 @@ public static partial class SceneLighting
     }
 
     /// <summary>The picture that shiny things reflect where no probe reaches; null when the scene has none.</summary>
-    public static Texture? Reflection => CustomReflection;
+    public static Texture? Reflection => DefaultReflectionMode == DefaultReflectionMode.Custom
+        ? CustomReflection
+        : SkyReflection.Get(Skybox, Math.Clamp(DefaultReflectionResolution, 16, 2048));
 
     /// <summary>Factor and exponent by which the reflection's stored colours become light.</summary>
     public static Vector4 ReflectionDecodeValues => new(1, 1, 0, 0);

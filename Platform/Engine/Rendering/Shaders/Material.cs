@@ -235,8 +235,11 @@ public sealed partial class Material : EngineObject
 
     protected override EngineObject CopyAsset() => new Material(this);
 
-    /// <summary>Renderers that still use it look for what to draw in its place.</summary>
-    protected override void OnAssetDestroyed() => SceneRenderers.MarkAllChanged();
+    protected override void OnAssetDestroyed()
+    {
+        if (DrawBatch.IsUsed(this))
+            SceneRenderers.MarkAllChanged(); // its renderers need something else to show
+    }
 
     private static Shader Checked(Shader shader) =>
         shader != null ? shader : throw new ArgumentNullException(nameof(shader), "A material needs a shader.");

@@ -44,16 +44,24 @@ public static class CharacterControllerImpl
     private static void CharacterController_GetSkinWidth(MemoryStore store) => Get(store, static character => character.SkinWidth);
     private static void CharacterController_GetMinMoveDistance(MemoryStore store) => Get(store, static character => character.MinMoveDistance);
     private static void CharacterController_GetDetectCollisions(MemoryStore store) => Get(store, static character => character.DetectCollisions);
-    private static void CharacterController_GetEnableOverlapRecover(MemoryStore store) => Get(store, static character => character.EnableOverlapRecover);
-    private static void CharacterController_SetCenter(MemoryStore store) => Set<Vector3>(store, static (character, value) => character.Center = value);
+    private static void CharacterController_GetEnableOverlapRecover(MemoryStore store) =>
+        Get(store, static character => character.EnableOverlapRecover);
+    private static void CharacterController_SetCenter(MemoryStore store) =>
+        Set<Vector3>(store, static (character, value) => character.Center = value);
     private static void CharacterController_SetRadius(MemoryStore store) => Set<float>(store, static (character, value) => character.Radius = value);
     private static void CharacterController_SetHeight(MemoryStore store) => Set<float>(store, static (character, value) => character.Height = value);
-    private static void CharacterController_SetSlopeLimit(MemoryStore store) => Set<float>(store, static (character, value) => character.SlopeLimit = value);
-    private static void CharacterController_SetStepOffset(MemoryStore store) => Set<float>(store, static (character, value) => character.StepOffset = value);
-    private static void CharacterController_SetSkinWidth(MemoryStore store) => Set<float>(store, static (character, value) => character.SkinWidth = value);
-    private static void CharacterController_SetMinMoveDistance(MemoryStore store) => Set<float>(store, static (character, value) => character.MinMoveDistance = value);
-    private static void CharacterController_SetDetectCollisions(MemoryStore store) => Set<bool>(store, static (character, value) => character.DetectCollisions = value);
-    private static void CharacterController_SetEnableOverlapRecover(MemoryStore store) => Set<bool>(store, static (character, value) => character.EnableOverlapRecover = value);
+    private static void CharacterController_SetSlopeLimit(MemoryStore store) =>
+        Set<float>(store, static (character, value) => character.SlopeLimit = value);
+    private static void CharacterController_SetStepOffset(MemoryStore store) =>
+        Set<float>(store, static (character, value) => character.StepOffset = value);
+    private static void CharacterController_SetSkinWidth(MemoryStore store) =>
+        Set<float>(store, static (character, value) => character.SkinWidth = value);
+    private static void CharacterController_SetMinMoveDistance(MemoryStore store) =>
+        Set<float>(store, static (character, value) => character.MinMoveDistance = value);
+    private static void CharacterController_SetDetectCollisions(MemoryStore store) =>
+        Set<bool>(store, static (character, value) => character.DetectCollisions = value);
+    private static void CharacterController_SetEnableOverlapRecover(MemoryStore store) =>
+        Set<bool>(store, static (character, value) => character.EnableOverlapRecover = value);
 
     // Handle, speed -> whether it stands on something.
     private static void CharacterController_SimpleMove(MemoryStore store)
@@ -73,7 +81,8 @@ public static class CharacterControllerImpl
         SharedInvokeStack.Return((byte)touched);
     }
 
-    private static void Get<T>(MemoryStore store, Func<CharacterController, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+    private static void Get<T>(MemoryStore store, Func<CharacterController, T> get, T missing = default) where T : unmanaged =>
+        ComponentCalls.Get(store, get, missing);
 
     private static void Set<T>(MemoryStore store, Action<CharacterController, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -51,13 +51,18 @@ public static class ColliderImpl
     private static void Collider_SetEnabled(MemoryStore store) => Set<bool>(store, static (collider, value) => collider.Enabled = value);
     private static void Collider_SetIsTrigger(MemoryStore store) => Set<bool>(store, static (collider, value) => collider.IsTrigger = value);
     private static void Collider_SetContactOffset(MemoryStore store) => Set<float>(store, static (collider, value) => collider.ContactOffset = value);
-    private static void Collider_SetHasModifiableContacts(MemoryStore store) => Set<bool>(store, static (collider, value) => collider.HasModifiableContacts = value);
-    private static void Collider_SetProvidesContacts(MemoryStore store) => Set<bool>(store, static (collider, value) => collider.ProvidesContacts = value);
-    private static void Collider_SetLayerOverridePriority(MemoryStore store) => Set<int>(store, static (collider, value) => collider.LayerOverridePriority = value);
+    private static void Collider_SetHasModifiableContacts(MemoryStore store) =>
+        Set<bool>(store, static (collider, value) => collider.HasModifiableContacts = value);
+    private static void Collider_SetProvidesContacts(MemoryStore store) =>
+        Set<bool>(store, static (collider, value) => collider.ProvidesContacts = value);
+    private static void Collider_SetLayerOverridePriority(MemoryStore store) =>
+        Set<int>(store, static (collider, value) => collider.LayerOverridePriority = value);
     private static void Collider_SetExcludeLayers(MemoryStore store) => Set<int>(store, static (collider, value) => collider.ExcludeLayers = value);
     private static void Collider_SetIncludeLayers(MemoryStore store) => Set<int>(store, static (collider, value) => collider.IncludeLayers = value);
-    private static void Collider_ClosetPoint(MemoryStore store) => ComponentCalls.Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPoint(position));
-    private static void Collider_ClosestPointOnBounds(MemoryStore store) => ComponentCalls.Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPointOnBounds(position));
+    private static void Collider_ClosetPoint(MemoryStore store) =>
+        ComponentCalls.Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPoint(position));
+    private static void Collider_ClosestPointOnBounds(MemoryStore store) =>
+        ComponentCalls.Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPointOnBounds(position));
 
     // Handle, address of a ray, maximum distance -> hit, whether this collider is hit.
     private static void Collider_Raycast(MemoryStore store)
@@ -70,7 +75,8 @@ public static class ColliderImpl
         PhysicsSceneImpl.ReturnHit(met, hit);
     }
 
-    private static void Get<T>(MemoryStore store, Func<Collider, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+    private static void Get<T>(MemoryStore store, Func<Collider, T> get, T missing = default) where T : unmanaged =>
+        ComponentCalls.Get(store, get, missing);
 
     private static void Set<T>(MemoryStore store, Action<Collider, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -71,7 +71,8 @@ public static class PhysicsSceneImpl
         CapsuleArguments capsule = store.Read<CapsuleArguments>();
         Vector3 direction = store.Read<Vector3>();
         CastArguments cast = store.Read<CastArguments>();
-        bool met = scene.CapsuleCast(capsule.From, capsule.To, capsule.Radius, direction, out RaycastHit hit, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        bool met = scene.CapsuleCast(capsule.From, capsule.To, capsule.Radius, direction, out RaycastHit hit,
+            cast.MaximumDistance, cast.LayerMask, cast.Triggers);
         ReturnHit(met, hit);
     }
 
@@ -126,7 +127,8 @@ public static class PhysicsSceneImpl
         Vector3 direction = store.Read<Vector3>();
         Quaternion orientation = store.Read<Quaternion>();
         CastArguments cast = store.Read<CastArguments>();
-        bool met = scene.BoxCast(box.Center, box.HalfExtents, direction, out RaycastHit hit, orientation, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
+        bool met = scene.BoxCast(box.Center, box.HalfExtents, direction, out RaycastHit hit,
+            orientation, cast.MaximumDistance, cast.LayerMask, cast.Triggers);
         ReturnHit(met, hit);
     }
 

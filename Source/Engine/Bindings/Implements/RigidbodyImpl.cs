@@ -102,7 +102,8 @@ public static class RigidbodyImpl
     private static void Rigidbody_GetCenterOfMass(MemoryStore store) => Get(store, static body => body.CenterOfMass);
     private static void Rigidbody_GetWorldCenterOfMass(MemoryStore store) => Get(store, static body => body.WorldCenterOfMass);
     private static void Rigidbody_GetAutomaticInertiaTensor(MemoryStore store) => Get(store, static body => body.AutomaticInertiaTensor);
-    private static void Rigidbody_GetInertiaTensorRotation(MemoryStore store) => Get(store, static body => body.InertiaTensorRotation, Quaternion.Identity);
+    private static void Rigidbody_GetInertiaTensorRotation(MemoryStore store) =>
+        Get(store, static body => body.InertiaTensorRotation, Quaternion.Identity);
     private static void Rigidbody_GetInertiaTensor(MemoryStore store) => Get(store, static body => body.InertiaTensor);
     private static void Rigidbody_GetDetectCollisions(MemoryStore store) => Get(store, static body => body.DetectCollisions);
     private static void Rigidbody_GetPosition(MemoryStore store) => Get(store, static body => body.Position);
@@ -121,25 +122,35 @@ public static class RigidbodyImpl
     private static void Rigidbody_SetAngularDrag(MemoryStore store) => Set<float>(store, static (body, value) => body.AngularDrag = value);
     private static void Rigidbody_SetMass(MemoryStore store) => Set<float>(store, static (body, value) => body.Mass = value);
     private static void Rigidbody_SetUseGravity(MemoryStore store) => Set<bool>(store, static (body, value) => body.UseGravity = value);
-    private static void Rigidbody_SetMaxDepenetrationVelocity(MemoryStore store) => Set<float>(store, static (body, value) => body.MaxDepenetrationVelocity = value);
+    private static void Rigidbody_SetMaxDepenetrationVelocity(MemoryStore store) =>
+        Set<float>(store, static (body, value) => body.MaxDepenetrationVelocity = value);
     private static void Rigidbody_SetIsKinematic(MemoryStore store) => Set<bool>(store, static (body, value) => body.IsKinematic = value);
     private static void Rigidbody_SetFreezeRotation(MemoryStore store) => Set<bool>(store, static (body, value) => body.FreezeRotation = value);
-    private static void Rigidbody_SetConstraints(MemoryStore store) => Set<byte>(store, static (body, value) => body.Constraints = (BodyConstraints)value);
-    private static void Rigidbody_SetCollisionDetectionMode(MemoryStore store) => Set<byte>(store, static (body, value) => body.CollisionDetectionMode = (CollisionDetectionMode)value);
-    private static void Rigidbody_SetAutomaticCenterOfMass(MemoryStore store) => Set<bool>(store, static (body, value) => body.AutomaticCenterOfMass = value);
+    private static void Rigidbody_SetConstraints(MemoryStore store) =>
+        Set<byte>(store, static (body, value) => body.Constraints = (BodyConstraints)value);
+    private static void Rigidbody_SetCollisionDetectionMode(MemoryStore store) =>
+        Set<byte>(store, static (body, value) => body.CollisionDetectionMode = (CollisionDetectionMode)value);
+    private static void Rigidbody_SetAutomaticCenterOfMass(MemoryStore store) =>
+        Set<bool>(store, static (body, value) => body.AutomaticCenterOfMass = value);
     private static void Rigidbody_SetCenterOfMass(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.CenterOfMass = value);
-    private static void Rigidbody_SetAutomaticInertiaTensor(MemoryStore store) => Set<bool>(store, static (body, value) => body.AutomaticInertiaTensor = value);
-    private static void Rigidbody_SetInertiaTensorRotation(MemoryStore store) => Set<Quaternion>(store, static (body, value) => body.InertiaTensorRotation = value);
+    private static void Rigidbody_SetAutomaticInertiaTensor(MemoryStore store) =>
+        Set<bool>(store, static (body, value) => body.AutomaticInertiaTensor = value);
+    private static void Rigidbody_SetInertiaTensorRotation(MemoryStore store) =>
+        Set<Quaternion>(store, static (body, value) => body.InertiaTensorRotation = value);
     private static void Rigidbody_SetInertiaTensor(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.InertiaTensor = value);
     private static void Rigidbody_SetDetectCollisions(MemoryStore store) => Set<bool>(store, static (body, value) => body.DetectCollisions = value);
     private static void Rigidbody_SetPosition(MemoryStore store) => Set<Vector3>(store, static (body, value) => body.Position = value);
     private static void Rigidbody_SetRotation(MemoryStore store) => Set<Quaternion>(store, static (body, value) => body.Rotation = value);
-    private static void Rigidbody_SetInterpolation(MemoryStore store) => Set<byte>(store, static (body, value) => body.Interpolation = (BodyInterpolation)value);
+    private static void Rigidbody_SetInterpolation(MemoryStore store) =>
+        Set<byte>(store, static (body, value) => body.Interpolation = (BodyInterpolation)value);
     private static void Rigidbody_SetSolverIterations(MemoryStore store) => Set<int>(store, static (body, value) => body.SolverIterations = value);
     private static void Rigidbody_SetSleepThreshold(MemoryStore store) => Set<float>(store, static (body, value) => body.SleepThreshold = value);
-    private static void Rigidbody_SetMaxAngularVelocity(MemoryStore store) => Set<float>(store, static (body, value) => body.MaxAngularVelocity = value);
-    private static void Rigidbody_SetMaxLinearVelocity(MemoryStore store) => Set<float>(store, static (body, value) => body.MaxLinearVelocity = value);
-    private static void Rigidbody_SetSolverVelocityIterations(MemoryStore store) => Set<int>(store, static (body, value) => body.SolverVelocityIterations = value);
+    private static void Rigidbody_SetMaxAngularVelocity(MemoryStore store) =>
+        Set<float>(store, static (body, value) => body.MaxAngularVelocity = value);
+    private static void Rigidbody_SetMaxLinearVelocity(MemoryStore store) =>
+        Set<float>(store, static (body, value) => body.MaxLinearVelocity = value);
+    private static void Rigidbody_SetSolverVelocityIterations(MemoryStore store) =>
+        Set<int>(store, static (body, value) => body.SolverVelocityIterations = value);
     private static void Rigidbody_SetExcludeLayers(MemoryStore store) => Set<int>(store, static (body, value) => body.ExcludeLayers = value);
     private static void Rigidbody_SetIncludeLayers(MemoryStore store) => Set<int>(store, static (body, value) => body.IncludeLayers = value);
     private static void Rigidbody_SetDensity(MemoryStore store) => Set<float>(store, static (body, value) => body.SetDensity(value));
@@ -149,16 +160,24 @@ public static class RigidbodyImpl
     private static void Rigidbody_Sleep(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.Sleep());
     private static void Rigidbody_IsSleeping(MemoryStore store) => Get(store, static body => body.IsSleeping);
     private static void Rigidbody_WakeUp(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.WakeUp());
-    private static void Rigidbody_ResetCenterOfMass(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.ResetCenterOfMass());
-    private static void Rigidbody_ResetInertiaTensor(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.ResetInertiaTensor());
-    private static void Rigidbody_GetRelativePointVelocity(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetRelativePointVelocity(point));
-    private static void Rigidbody_GetPointVelocity(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetPointVelocity(point));
-    private static void Rigidbody_GetAccumulatedForce(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedForce(step));
-    private static void Rigidbody_GetAccumulatedTorque(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedTorque(step));
+    private static void Rigidbody_ResetCenterOfMass(MemoryStore store) =>
+        ComponentCalls.Act<Rigidbody>(store, static body => body.ResetCenterOfMass());
+    private static void Rigidbody_ResetInertiaTensor(MemoryStore store) =>
+        ComponentCalls.Act<Rigidbody>(store, static body => body.ResetInertiaTensor());
+    private static void Rigidbody_GetRelativePointVelocity(MemoryStore store) =>
+        ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetRelativePointVelocity(point));
+    private static void Rigidbody_GetPointVelocity(MemoryStore store) =>
+        ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetPointVelocity(point));
+    private static void Rigidbody_GetAccumulatedForce(MemoryStore store) =>
+        ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedForce(step));
+    private static void Rigidbody_GetAccumulatedTorque(MemoryStore store) =>
+        ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedTorque(step));
     private static void Rigidbody_AddForce(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddForce(vector, mode));
-    private static void Rigidbody_AddRelativeForce(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddRelativeForce(vector, mode));
+    private static void Rigidbody_AddRelativeForce(MemoryStore store) =>
+        Push(store, static (body, vector, mode) => body.AddRelativeForce(vector, mode));
     private static void Rigidbody_AddTorque(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddTorque(vector, mode));
-    private static void Rigidbody_AddRelativeTorque(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddRelativeTorque(vector, mode));
+    private static void Rigidbody_AddRelativeTorque(MemoryStore store) =>
+        Push(store, static (body, vector, mode) => body.AddRelativeTorque(vector, mode));
 
     // Handle, force, world position, mode.
     private static void Rigidbody_AddForceAtPosition(MemoryStore store)
@@ -184,7 +203,8 @@ public static class RigidbodyImpl
             body.AddExplosionForce(force, center, radius, upwardsModifier, mode);
     }
 
-    private static void Rigidbody_ClosestPointOnBounds(MemoryStore store) => ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.ClosestPointOnBounds(point));
+    private static void Rigidbody_ClosestPointOnBounds(MemoryStore store) =>
+        ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.ClosestPointOnBounds(point));
 
     // Handle, direction, maximum distance, trigger mode -> hit, whether something is in the way.
     private static void Rigidbody_SweepTest(MemoryStore store)
@@ -220,7 +240,8 @@ public static class RigidbodyImpl
 
     private record struct Pose(Vector3 Position, Quaternion Rotation);
 
-    private static void Get<T>(MemoryStore store, Func<Rigidbody, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+    private static void Get<T>(MemoryStore store, Func<Rigidbody, T> get, T missing = default) where T : unmanaged =>
+        ComponentCalls.Get(store, get, missing);
 
     private static void Set<T>(MemoryStore store, Action<Rigidbody, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Drovan.Rendering;
+using Engine;
+using Engine.Rendering;
+using Tests.Rendering;
+using Xunit;
+
+namespace Tests.RenderPipeline;
+
+/// <summary>The copies of colour and depth that later shaders read.</summary>
+public sealed class CopyPassTests(GraphicsThread graphics)
+{
+    [Theory]
+    [InlineData(Downsampling.None, MsaaQuality.Disabled, 32)]
+    [InlineData(Downsampling._2xBilinear, MsaaQuality.Disabled, 16)]
+    [InlineData(Downsampling._4xBilinear, MsaaQuality._2x, 8)]
+    [InlineData(Downsampling._4xBox, MsaaQuality._4x, 8)]
+    public void Copies_have_the_wanted_size_and_what_was_drawn(Downsampling downsampling, MsaaQuality samples, int width) => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(32, 16);
+        Camera camera = pipeline.Make<Camera>();
+        camera.ClearMode = CameraClearMode.SolidColor;
+        camera.BackgroundColor = Color.Black;
+        // A wall that fills the left half of the picture.
+        var wall = new Color(0.2f, 0.7f, 0.4f);
+        TestScene.Add(pipeline, PrimitiveKind.Cube, new Vector3(-50, 0, 5.5f), new Vector3(100, 100, 1), wall, "Drovan/Unlit");
+        FrameGraphRendererData data = pipeline.Renderer;
+        data.ForceRequiresDepthTexture = data.ForceRequiresOpaqueTexture = true;
+        data.OpaqueDownsampling = data.DepthDownsampling = downsampling;
+        data.AAMethod = AntiAliasingMethod.MSAA;
+        data.msaaSampleCount = samples;
+
+        RenderPipelineHost.RenderFrame();
+        var color = (RenderTexture)Shader.GetGlobalTexture(Shader.PropertyToId(GlobalString.CopyColorTexture))!;
+        var depth = (RenderTexture)Shader.GetGlobalTexture(ShaderPropertyId._CameraDepthTexture)!;
+        data.ForceRequiresDepthTexture = data.ForceRequiresOpaqueTexture = false;
+        data.OpaqueDownsampling = Downsampling._2xBilinear;
+        data.DepthDownsampling = Downsampling.None;
+        data.AAMethod = AntiAliasingMethod.None;
+
+        Assert.Equal((width, width / 2), (color.Width, color.Height));
+        Assert.Equal((width, width / 2), (depth.Width, depth.Height));
+        float[] depths = Pictures.Read<float>(depth);
+        Vector4 clip = Vector4.Transform(new Vector3(0, 0, -5), camera.Projection);
+        int middle = width / 4 * width;
+        Assert.Equal(clip.Z / clip.W * 0.5f + 0.5f, depths[middle + 1], 4);
+        Assert.Equal(1, depths[middle + width - 2], 4);
+
+        RenderTexture shown = Pictures.Target(width, width / 2);
+        Graphics.Blit(color, shown);
+        Color32[] pixels = Pictures.Read(shown);
+        Color linear = wall.ToLinear();
+        Assert.Equal(linear.G, pixels[middle + 1].G / 255f, 0.02f);
+        Assert.Equal(new Color32(0, 0, 0), pixels[middle + width - 2] with { A = 255 });
+    });
+}

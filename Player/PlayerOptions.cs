@@ -51,6 +51,25 @@ internal sealed record PlayerOptions
 
     internal bool WantsHelp { get; private set; }
 
+    /// <summary>
+    /// What the game itself is to know: no call gives it a frame's time, and when nobody can play it plays by itself, in
+    /// the same way each time.
+    /// </summary>
+    internal string GameConfig
+    {
+        get
+        {
+            var words = new List<string>();
+            if (Step is { } step)
+                words.Add(string.Create(CultureInfo.InvariantCulture, $"step={step}"));
+            if (Frames is not null)
+                words.Add("seed=1");
+            if (Frames is not null && InputFile is null)
+                words.Add("demo=1");
+            return string.Join(' ', words);
+        }
+    }
+
     /// <exception cref="OptionException">Says which option is wrong and why.</exception>
     internal static PlayerOptions Parse(string[] arguments)
     {

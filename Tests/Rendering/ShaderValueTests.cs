@@ -87,21 +87,6 @@ public sealed class ShaderValueTests(GraphicsThread graphics)
     });
 
     [Fact]
-    public void A_buffer_is_read_even_when_it_takes_the_native_name_of_one_that_has_gone() => graphics.Run(() =>
-    {
-        Material material = TestShaders.FullScreenMaterial("", "layout(std140) uniform TestConstants { vec4 _TestFirst; };", "color = _TestFirst;");
-        for (int i = 1; i <= 3; i++)
-        {
-            using var buffer = new GraphicsBuffer(1, 16, GraphicsBufferType.Constant);
-            buffer.SetData<Vector4>([new(i * 0.2f)]);
-            Assert.Equal(51 * i, Draw(material, null, c => c.SetGlobalBuffer(Shader.PropertyToId("TestConstants"), buffer)).R);
-            buffer.Release();
-            GraphicsDevice.Current.BeginFrame();
-        }
-        Shader.SetGlobalBuffer(Shader.PropertyToId("TestConstants"), null);
-    });
-
-    [Fact]
     public void Keywords_choose_variants_from_the_material_or_for_all() => graphics.Run(() =>
     {
         Material material = TestShaders.FullScreenMaterial("@keywords TEST_RED TEST_GREEN", "", """

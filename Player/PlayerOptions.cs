@@ -118,26 +118,28 @@ internal sealed record PlayerOptions
         }
         if (options.Screenshot is not null && options.Frames is null)
             throw new OptionException("--screenshot needs --frames.");
-        if (Path.GetDirectoryName(Path.GetFullPath(options.Screenshot ?? ".")) is { } folder && !Directory.Exists(folder))
-            throw new OptionException($"--screenshot: there is no folder {folder}.");
+        if (options.Screenshot is { } picture)
+            Open("--screenshot", () => File.OpenWrite(picture)).Dispose(); // better now than after the last frame
         return options;
     }
 
     /// <exception cref="OptionException">The file cannot be written.</exception>
-    internal TextWriter? OpenCallListing()
+    internal TextWriter? OpenCallListing() => CallListing switch
+    {
+        null => null,
+        "-" => new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true },
+        var file => Open("--calls", () => new StreamWriter(file)),
+    };
+
+    private static T Open<T>(string option, Func<T> open)
     {
         try
         {
-            return CallListing switch
-            {
-                null => null,
-                "-" => new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true },
-                var file => new StreamWriter(file),
-            };
+            return open();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new OptionException($"--calls: {error.Message}");
+            throw new OptionException($"{option}: {error.Message}");
         }
     }
 

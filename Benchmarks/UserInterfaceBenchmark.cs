@@ -44,6 +44,15 @@ internal static class UserInterfaceBenchmark
             canvas.Transform.GetChild(0).LocalPosition = new Vector3(++number % 100, 0, 0);
             RunFrame();
         });
+
+        Camera camera = new GameObject("camera").AddComponent<Camera>()!;
+        canvas.GetComponent<Canvas>()!.WorldCamera = camera;
+        canvas.GetComponent<Canvas>()!.RenderMode = CanvasRenderMode.ScreenSpaceCamera;
+        Report("frame, the screen before a moving camera", () =>
+        {
+            camera.Transform.Position = new Vector3(++number % 100, 0, 0);
+            RunFrame();
+        });
     }
 
     private static void Report(string name, Action frame)

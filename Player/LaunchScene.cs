@@ -10,7 +10,8 @@ internal sealed class LaunchScene
     private readonly EngineBridge? _launcher;
 
     /// <summary>What is missing stands in the log.</summary>
-    internal LaunchScene()
+    /// <param name="gameConfig">Settings that go on to the script.</param>
+    internal LaunchScene(string gameConfig)
     {
         AssetHandle<RenderPipelineAsset> pipeline = AssetSystem.LoadNow<RenderPipelineAsset>("RenderPipeline");
         if (pipeline.Error is { } error)
@@ -20,6 +21,8 @@ internal sealed class LaunchScene
         SceneManager.Load("launch");
         GameObject? launcher = GameObject.Find("/Launcher");
         _launcher = launcher != null ? launcher.GetComponent<EngineBridge>() : null;
+        if (_launcher != null)
+            _launcher.game_config = gameConfig;
     }
 
     /// <summary>The launch object ends itself when the game cannot start.</summary>

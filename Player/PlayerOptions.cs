@@ -51,6 +51,25 @@ internal sealed record PlayerOptions
 
     internal bool WantsHelp { get; private set; }
 
+    /// <summary>
+    /// What the game itself is to know: no call gives it a frame's time, and when nobody can play it plays by itself, in
+    /// the same way each time.
+    /// </summary>
+    internal string GameConfig
+    {
+        get
+        {
+            var words = new List<string>();
+            if (Step is { } step)
+                words.Add(string.Create(CultureInfo.InvariantCulture, $"step={step}"));
+            if (Frames is not null)
+                words.Add("seed=1");
+            if (Frames is not null && InputFile is null)
+                words.Add("demo=1");
+            return string.Join(' ', words);
+        }
+    }
+
     /// <exception cref="OptionException">Says which option is wrong and why.</exception>
     internal static PlayerOptions Parse(string[] arguments)
     {
@@ -99,26 +118,28 @@ internal sealed record PlayerOptions
         }
         if (options.Screenshot is not null && options.Frames is null)
             throw new OptionException("--screenshot needs --frames.");
-        if (Path.GetDirectoryName(Path.GetFullPath(options.Screenshot ?? ".")) is { } folder && !Directory.Exists(folder))
-            throw new OptionException($"--screenshot: there is no folder {folder}.");
+        if (options.Screenshot is { } picture)
+            Open("--screenshot", () => File.OpenWrite(picture)).Dispose(); // better now than after the last frame
         return options;
     }
 
     /// <exception cref="OptionException">The file cannot be written.</exception>
-    internal TextWriter? OpenCallListing()
+    internal TextWriter? OpenCallListing() => CallListing switch
+    {
+        null => null,
+        "-" => new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true },
+        var file => Open("--calls", () => new StreamWriter(file)),
+    };
+
+    private static T Open<T>(string option, Func<T> open)
     {
         try
         {
-            return CallListing switch
-            {
-                null => null,
-                "-" => new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true },
-                var file => new StreamWriter(file),
-            };
+            return open();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new OptionException($"--calls: {error.Message}");
+            throw new OptionException($"{option}: {error.Message}");
         }
     }
 

@@ -65,7 +65,7 @@ using (window)
     CallListing.Output = calls;
 
     var loop = new GameLoop(options, input, window);
-    var scene = new LaunchScene();
+    var scene = new LaunchScene(options.GameConfig);
     if (!loop.Run(scene))
     {
         Console.Error.WriteLine("The game did not start; the errors above say why.");

@@ -47,14 +47,7 @@ public partial class EngineBridge : SceneComponent
         }
 
         inst = this;
-        SetupConfig();
-        EngineConfig.network_enable = !standalone;
-        EngineConfig.network_as_server = server;
-        AudioBridge.OnEngineStart();
-        if (!EngineConfig.network_as_server)
-            GameObject.AddComponent<FPSShower>();
-
-        if (!Application.OnEngineStart())
+        if (!StartEngine())
         {
             Log.Error("EngineBridge::Start failed!");
             DestroyImmediate(GameObject);
@@ -63,6 +56,26 @@ public partial class EngineBridge : SceneComponent
         DontDestroyOnLoad(GameObject);
         _valid = true;
         AudioBridge.OnEngineReady();
+    }
+
+    /// <summary>False when a step has failed or broken off: the log says why.</summary>
+    private bool StartEngine()
+    {
+        try
+        {
+            SetupConfig();
+            EngineConfig.network_enable = !standalone;
+            EngineConfig.network_as_server = server;
+            AudioBridge.OnEngineStart();
+            if (!EngineConfig.network_as_server)
+                GameObject.AddComponent<FPSShower>();
+            return Application.OnEngineStart();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return false;
+        }
     }
 
     protected override void Awake()

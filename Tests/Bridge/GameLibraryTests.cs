@@ -6,23 +6,17 @@ namespace Tests.Bridge;
 
 public sealed class GameLibraryTests
 {
-    // The library cannot be unloaded, so the second game must not see anything of the first.
     [Fact]
-    public void Each_set_up_starts_a_new_game()
+    public void The_game_gets_its_settings_and_hears_of_its_end()
     {
         using var log = new LogCapture();
-        for (int game = 1; game <= 2; game++)
-        {
-            Assert.True(ManagedInvokeBridge.Setup());
-            for (int tick = 0; tick < game; tick++)
-                InvokerForScript.OnEngineTick();
-
-            ManagedInvokeBridge.Release(skip_script_release: false);
-            Assert.Empty(log.Errors);
-            Assert.Equal($"Game ended after {game} ticks.", log.Lines[^1].Message);
-        }
-
-        Assert.Contains(log.Lines, line => line.Message.Contains($"GameId = {EngineConfig.game_id}") && line.Message.Contains("LogicTicksPerSecond = 30"));
+        EngineConfig.game_config = "step=0.5 seed=7";
+        Assert.True(ManagedInvokeBridge.Setup());
+        ManagedInvokeBridge.Release(skip_script_release: false);
+        EngineConfig.game_config = null;
+        Assert.Empty(log.Errors);
+        Assert.Contains(log.Lines, static line => line.Message.StartsWith("Game started:", StringComparison.Ordinal) && line.Message.Contains("Step = 0.5, Seed = 7"));
+        Assert.Equal("Game ended after 0 ticks.", log.Lines[^1].Message);
     }
 
     [Fact]

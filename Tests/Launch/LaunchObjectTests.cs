@@ -84,6 +84,25 @@ public sealed class LaunchObjectTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_folder_for_the_games_data_it_ends_itself()
+    {
+        const string place = "XDG_DATA_HOME";
+        string? home = Environment.GetEnvironmentVariable(place);
+        string data = App.PersistentDataPath;
+        App.PersistentDataPath = null!; // the next question finds it anew
+        Environment.SetEnvironmentVariable(place, "/dev/null/data");
+        GameObject failed = Launch();
+        MainLoop.RunFrame(0.1f);
+        Environment.SetEnvironmentVariable(place, home);
+        App.PersistentDataPath = data;
+
+        Assert.True(failed == null);
+        string[] errors = [.. _log.Errors];
+        Assert.Contains("/dev/null/data", errors[0]);
+        Assert.Equal(["EngineBridge::Start failed!"], errors[1..]);
+    }
+
+    [Fact]
     public void A_second_one_ends_itself_without_a_word()
     {
         Relay.Connect(_script);

@@ -163,4 +163,19 @@ public sealed class ContactTests : PhysicsTest
         Assert.False(Falls());
         Engine.Physics.IgnoreLayerCollision(Layers.Water, Layers.Default, false);
     }
+
+    [Fact]
+    public void A_trigger_hears_nothing_of_layers_that_it_does_not_meet()
+    {
+        Engine.Physics.IgnoreLayerCollision(Layers.Water, Layers.Default);
+        BoxCollider zone = AddBox(Vector3.Zero, Vector3.One, "zone");
+        zone.IsTrigger = true;
+        zone.GameObject.Layer = Layers.Water;
+        zone.GameObject.AddComponent<Rigidbody>()!.IsKinematic = true;
+        Listen(zone.GameObject);
+        AddBox(Vector3.Zero, Vector3.One, "other");
+        Step(3);
+        Engine.Physics.IgnoreLayerCollision(Layers.Water, Layers.Default, false);
+        Assert.Empty(_heard);
+    }
 }

@@ -15,32 +15,25 @@ namespace Tests.Rendering;
 /// </summary>
 public sealed class GraphicsThread : IDisposable
 {
-    private readonly BlockingCollection<Action> _work = [];
+    private readonly BlockingCollection<Work> _work = [];
     private Thread? _thread;
+
+    private sealed record Work(Action Test)
+    {
+        internal ManualResetEventSlim Done { get; } = new();
+
+        internal ExceptionDispatchInfo? Failure { get; set; }
+    }
 
     /// <summary>Runs a test on the thread and waits for it; its failure comes out here.</summary>
     public void Run(Action test)
     {
         Start();
-        ExceptionDispatchInfo? failure = null;
-        using var done = new ManualResetEventSlim();
-        _work.Add(() =>
-        {
-            try
-            {
-                test();
-            }
-            catch (Exception error)
-            {
-                failure = ExceptionDispatchInfo.Capture(error);
-            }
-            finally
-            {
-                done.Set();
-            }
-        });
-        done.Wait();
-        failure?.Throw();
+        var work = new Work(test);
+        _work.Add(work);
+        work.Done.Wait();
+        work.Done.Dispose();
+        work.Failure?.Throw();
     }
 
     public void Dispose()
@@ -65,14 +58,24 @@ public sealed class GraphicsThread : IDisposable
         GraphicsCapabilities withDevice = GraphicsCapabilities.Current;
         GraphicsDevice nothing = GraphicsDevice.Current;
         GraphicsCapabilities.Current = withoutDevice;
-        foreach (Action work in _work.GetConsumingEnumerable())
+        foreach (Work work in _work.GetConsumingEnumerable())
         {
             GraphicsDevice.Current = device;
             GraphicsCapabilities.Current = withDevice;
-            device.BeginFrame();
-            work();
+            try
+            {
+                device.BeginFrame();
+                work.Test();
+            }
+            catch (Exception error)
+            {
+                work.Failure = ExceptionDispatchInfo.Capture(error);
+            }
+
+            // All is as it was before the waiting test goes on.
             GraphicsDevice.Current = nothing;
             GraphicsCapabilities.Current = withoutDevice;
+            work.Done.Set();
         }
     }
 }

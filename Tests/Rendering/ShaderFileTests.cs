@@ -66,4 +66,30 @@ public sealed class ShaderFileTests(GraphicsThread graphics)
         Assert.Equal(new Color32(255, 0, 255), Pictures.Read(target)[5]);
         Assert.Matches(@"Test, pass One.*\n.*\.shader:11\(", Assert.Single(log.Errors));
     });
+
+    [Fact]
+    public void Variants_are_compiled_ahead_a_few_at_a_time() => graphics.Run(() =>
+    {
+        using var log = new LogCapture();
+        var collection = new ShaderVariantCollection
+        {
+            Variants =
+            [
+                new ShaderVariantEntry { Shader = "Drovan/Unlit", Pass = "Unlit", Keywords = ["_ALPHATEST_ON", "_SURFACE_TYPE_TRANSPARENT", "HAS_BaseMap"] },
+                new ShaderVariantEntry { Shader = "Drovan/Nowhere", Pass = "Unlit" },
+            ],
+        };
+        ShaderPass pass = Shader.Find("Drovan/Unlit")!.Passes[0];
+        var material = new Material(pass.Shader) { MainTexture = Texture2D.White };
+        material.EnableKeyword("_ALPHATEST_ON");
+        material.EnableKeyword("_SURFACE_TYPE_TRANSPARENT"); // together with the other something that nobody else draws
+        Assert.Null(material.GetPass(pass).GetVariant(null).Program);
+
+        Assert.False(collection.WarmUpProgressively(1));
+        Assert.NotNull(material.GetPass(pass).GetVariant(null).Program);
+        Assert.Empty(log.Lines);
+        collection.WarmUp();
+        Assert.True(collection.IsWarmedUp);
+        Assert.Contains("Drovan/Nowhere", Assert.Single(log.Lines).Message);
+    });
 }

@@ -174,4 +174,33 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
             Assert.True((new Vector3(found.R, found.G, found.B) - expected).Length() < 4, $"{direction}: {found} in place of {expected}");
         }
     });
+
+    [Fact]
+    public void A_step_of_a_native_pass_reads_what_the_one_before_has_drawn() => graphics.Run(() =>
+    {
+        var context = new RenderContext();
+        RenderTexture target = Pictures.Target(4, 4);
+        var between = new AttachmentDescriptor(GraphicsFormat.Rgba8UNorm);
+        between.ConfigureClear(new Color(0, 0, 0.4f));
+        var result = new AttachmentDescriptor(GraphicsFormat.Rgba8UNorm);
+        result.ConfigureTarget(target, loadExistingContents: false, storeResults: true);
+
+        context.BeginRenderPass(4, 4, 1, [between, result]);
+        context.BeginSubPass([0]);
+        _commands.SetViewport(new Rect(0, 0, 2, 4));
+        _commands.DrawFullScreen(Plain("color = vec4(0.2, 0.0, 0.0, 1.0);"));
+        context.Execute(_commands);
+        _commands.Clear();
+        context.EndSubPass();
+        context.BeginSubPass([1], [0]);
+        _commands.DrawFullScreen(TestShaders.FullScreenMaterial(
+            "", "uniform sampler2D _InputAttachment0;", "color = texelFetch(_InputAttachment0, ivec2(gl_FragCoord.xy), 0) * 2.0;"));
+        context.Execute(_commands);
+        _commands.Clear();
+        context.EndSubPass();
+        context.EndRenderPass();
+        context.Submit();
+        Color32[] pixels = Pictures.Read(target);
+        Assert.Equal((new Color32(102, 0, 0), new Color32(0, 0, 204)), (pixels[0], pixels[3]));
+    });
 }

@@ -197,6 +197,40 @@ public sealed class EventSystemTests : IDisposable
         Assert.Equal(["pen 0.5 30 0.25 Contact"], Events);
     }
 
+    [Fact]
+    public void Keys_move_submit_and_cancel_at_the_selected_object()
+    {
+        GameObject pad = Square<KeyWatcher>("pad", 0, 0);
+        _system.Select(pad);
+        Press(Key.Right);
+        for (int i = 0; i < 7; i++)
+            MainLoop.RunFrame(0.11f);
+        Assert.Equal(["move Right", "move Right", "move Right", "move Right"], Events); // held: again after half a second, then ten times a second
+        Events.Clear();
+        Press(Key.Right, down: false);
+        Press(Key.Enter);
+        Press(Key.Escape);
+        Assert.Equal(["submit", "cancel"], Events);
+        Press(Key.Enter, down: false);
+        Press(Key.Escape, down: false);
+        MainLoop.RunFrame(0.1f);
+
+        static void Press(Key key, bool down = true)
+        {
+            Engine.Input.Post(InputEvent.Key(key, down, default));
+            MainLoop.RunFrame(0.01f);
+        }
+    }
+
+    private sealed class KeyWatcher : SceneComponent, IMoveHandler, ISubmitHandler, ICancelHandler
+    {
+        public void OnMove(AxisEventData data) => Events.Add("move " + data.MoveDirection);
+
+        public void OnSubmit(BaseEventData data) => Events.Add("submit");
+
+        public void OnCancel(BaseEventData data) => Events.Add("cancel");
+    }
+
     private sealed class PenWatcher : SceneComponent, IPointerDownHandler
     {
         public void OnPointerDown(PointerEventData data) =>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tulk;
+using static Engine.ObjectCalls<Engine.RectTransform>;
 
 namespace Engine;
 
@@ -39,18 +40,8 @@ internal static class RectTransformCalls
         Set<AxisSize>(MethodSigCS.RectTransform_SetSizeWithAnchors, static (r, value) => r.SetSize(value.Axis, value.Size));
 
         // Rectangles are up to date at any time: there is nothing to bring about.
-        EngineCalls.Add(MethodSigCS.RectTransform_ForceUpdate, static (ref call) => call.ReadObject<RectTransform>());
+        Act(MethodSigCS.RectTransform_ForceUpdate, static _ => { });
     }
-
-    private static void Get<T>(MethodSigCS id, Func<RectTransform, T> get) where T : unmanaged =>
-        EngineCalls.Add(id, (ref call) => call.Answer(get(call.ReadObject<RectTransform>())));
-
-    private static void Set<T>(MethodSigCS id, Action<RectTransform, T> set) where T : unmanaged =>
-        EngineCalls.Add(id, (ref call) =>
-        {
-            var rect = call.ReadObject<RectTransform>();
-            set(rect, call.Read<T>());
-        });
 
     private static Corners ReadCorners(RectTransform rect, bool inWorld)
     {

@@ -15,10 +15,6 @@ internal static class TextCalls
         Get(MethodSigCS.Text_GetLayoutPriority, static t => t.LayoutPriority);
     }
 
-    private static void Get<T>(MethodSigCS id, Func<Text, T> get) where T : unmanaged =>
-        EngineCalls.Add(id, (ref call) =>
-        {
-            GameObject owner = call.ReadObject<GameObject>();
-            call.Answer(get(owner.GetComponent<Text>() ?? throw new ArgumentException($"The object '{owner.Name}' has no text.")));
-        });
+    private static void Get<T>(MethodSigCS id, Func<Text, T> get) where T : unmanaged => ObjectCalls<GameObject>.Get(id, owner =>
+        get(owner.GetComponent<Text>() ?? throw new ArgumentException($"The object '{owner.Name}' has no text.")));
 }

@@ -34,6 +34,9 @@ public sealed class Routine
     private bool _unscaled;
     private AsyncOperation? _operation;
 
+    /// <summary>The frame of the last step.</summary>
+    private int _frame;
+
     internal Routine(SceneComponent owner, IEnumerator steps)
     {
         Owner = owner;
@@ -50,8 +53,10 @@ public sealed class Routine
 
     internal bool IsReady(bool atEndOfFrame)
     {
-        if (WaitsForEndOfFrame != atEndOfFrame)
-            return false;
+        if (WaitsForEndOfFrame || atEndOfFrame)
+            return WaitsForEndOfFrame && atEndOfFrame;
+        if (_frame == Time.FrameCount)
+            return false; // begun in an update of this frame: the next step is the next frame's
         if (_operation is not null)
             return _operation.IsDone;
         return (_unscaled ? Time.UnscaledNow : Time.Now) >= _resumeAt;
@@ -60,15 +65,18 @@ public sealed class Routine
     /// <summary>Runs up to the next wait.</summary>
     internal void Advance()
     {
+        _frame = Time.FrameCount;
         _resumeAt = 0;
         _operation = null;
         WaitsForEndOfFrame = false;
         while (_steps.TryPeek(out IEnumerator? current))
         {
-            if (!current.MoveNext())
+            bool goesOn = current.MoveNext();
+            if (IsDone)
+                return; // the step has stopped its own routine
+            if (!goesOn)
             {
-                if (_steps.Count > 0 && ReferenceEquals(_steps.Peek(), current))
-                    _steps.Pop();
+                _steps.Pop();
                 continue;
             }
             switch (current.Current)
@@ -99,9 +107,8 @@ internal static class Routines
     internal static Routine Start(SceneComponent owner, IEnumerator steps)
     {
         var routine = new Routine(owner, steps);
+        Running.Add(routine); // first, so that its first step can stop it
         Advance(routine);
-        if (!routine.IsDone)
-            Running.Add(routine);
         return routine;
     }
 

@@ -229,7 +229,10 @@ public class Transform : Component
         {
             ThrowIfDestroyed();
             if (Parent is not null)
+            {
                 Move(Parent._children, this, value);
+                OnOrderChanged();
+            }
             else if (GameObject.Scene is { } scene)
                 Move(scene.Roots, GameObject, value);
         }
@@ -293,6 +296,11 @@ public class Transform : Component
 
     /// <summary>A rectangle keeps its anchored position in step with a local position that was set.</summary>
     private protected virtual void OnLocalPositionSet(Vector3 position)
+    {
+    }
+
+    /// <summary>The place among the parent's children is another one.</summary>
+    private protected virtual void OnOrderChanged()
     {
     }
 

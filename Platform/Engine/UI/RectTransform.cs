@@ -151,6 +151,12 @@ public sealed class RectTransform : Transform
 
     private protected override void OnParentRectChanged() => Refresh();
 
+    private protected override void OnOrderChanged()
+    {
+        Canvas.MarkStructureChanged(this);
+        LayoutRebuild.Mark(this);
+    }
+
     private Vector2 Checked(Vector2 value)
     {
         ThrowIfDestroyed();

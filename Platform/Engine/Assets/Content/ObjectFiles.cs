@@ -19,13 +19,16 @@ internal static class ObjectFiles
     internal static async Task<EngineObject> ReadTemplate(AssetFile file)
     {
         var references = new ContentReferences(file);
-        var plan = new ObjectPlan(await Parse(file), references);
+        ContentNode root = await Parse(file);
+        var plan = new ObjectPlan(root, references);
         GameObject? template = null;
         await Build(file, [plan], references, made =>
         {
             template = file.Own(made);
             template.Name = file.Name; // unless the file gives it another
             template.TemplateFile = file;
+            if (root.Find("name") is null)
+                template.Name = file.Name;
         });
         return template!;
     }

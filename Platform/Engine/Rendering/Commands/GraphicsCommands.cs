@@ -47,6 +47,9 @@ internal enum CommandKind
     DrawRenderers,
     DrawShadows,
     DrawSky,
+    BeginRenderPass,
+    BeginSubPass,
+    EndRenderPass,
 }
 
 /// <summary>The arguments of a command. What they name that is not a plain value stands beside them in the stream.</summary>

@@ -24,6 +24,23 @@ internal readonly record struct DrawShadows(int LightIndex, ShadowSplitData Spli
     public static CommandKind Kind => CommandKind.DrawShadows;
 }
 
+/// <summary>Data: the attachments.</summary>
+internal readonly record struct BeginRenderPass(int Width, int Height, int Samples, int DepthIndex) : ICommand
+{
+    public static CommandKind Kind => CommandKind.BeginRenderPass;
+}
+
+/// <summary>Data: the numbers of the attachments that are drawn to, then of those that are read.</summary>
+internal readonly record struct BeginSubPass(int ColorCount) : ICommand
+{
+    public static CommandKind Kind => CommandKind.BeginSubPass;
+}
+
+internal readonly record struct EndRenderPass : ICommand
+{
+    public static CommandKind Kind => CommandKind.EndRenderPass;
+}
+
 /// <summary>The settings of one draw of visible objects that are no plain values. Pooled: lives while it is queued.</summary>
 internal sealed class RendererDraw
 {

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Rendering;
 
 /// <summary>
@@ -39,6 +41,32 @@ public sealed partial class RenderContext
     /// <summary>Draws the depths of what throws shadows, with the view and projection that are set at that time.</summary>
     public void DrawShadows(in ShadowDrawingSettings settings) =>
         _queue.Add(new DrawShadows(settings.LightIndex, settings.Split, settings.UseRenderingLayerMaskTest), default, settings.Results);
+
+    /// <summary>
+    /// Begins a native render pass: several steps that draw to the same pictures, and to each other's, without writing them
+    /// to memory in between. A depth index of -1 stands for none.
+    /// </summary>
+    public void BeginRenderPass(int width, int height, int samples, ReadOnlySpan<AttachmentDescriptor> attachments, int depthIndex = -1) =>
+        _queue.Add(new BeginRenderPass(width, height, samples, depthIndex), MemoryMarshal.AsBytes(attachments));
+
+    /// <summary>
+    /// Begins a step that draws to some attachments. It reads others at the pixel that is drawn: shaders find them as
+    /// textures under the names _InputAttachment0 and so on.
+    /// </summary>
+    public void BeginSubPass(ReadOnlySpan<int> colors, ReadOnlySpan<int> inputs = default)
+    {
+        Span<int> numbers = stackalloc int[colors.Length + inputs.Length];
+        colors.CopyTo(numbers);
+        inputs.CopyTo(numbers[colors.Length..]);
+        _queue.Add(new BeginSubPass(colors.Length), MemoryMarshal.AsBytes<int>(numbers));
+    }
+
+    /// <summary>Nothing is left to do here on this device: the next step or the end of the pass follows.</summary>
+    public void EndSubPass()
+    {
+    }
+
+    public void EndRenderPass() => _queue.Add(new EndRenderPass());
 
     /// <summary>Fills what is still at the far plane with the scene's sky, as the camera's matrices are at that time.</summary>
     public void DrawSky(Camera camera) => _queue.Add(new DrawSky(), default, camera);

@@ -90,7 +90,7 @@ internal sealed partial class CommandRunner(GraphicsDevice device)
             case CommandKind.SignalFence or CommandKind.WaitForFence:
                 break; // one queue: all earlier work is done first
             default:
-                if (!RunValue(reader) && !RunTransfer(reader))
+                if (!RunValue(reader) && !RunTransfer(reader) && !RunNativePass(reader))
                     RunDraw(reader);
                 break;
         }

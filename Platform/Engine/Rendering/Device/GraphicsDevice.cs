@@ -46,6 +46,9 @@ internal abstract class GraphicsDevice : IDisposable
     /// <summary>The content of the bound targets is not needed.</summary>
     internal abstract void DiscardTargets(bool color, bool depth);
 
+    /// <summary>Draws that follow may read what the bound targets hold now.</summary>
+    internal abstract void LetTargetsBeRead();
+
     internal abstract void SetViewport(Rect pixels);
 
     internal abstract void SetScissor(bool enabled, Rect pixels);

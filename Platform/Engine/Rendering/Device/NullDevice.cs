@@ -52,6 +52,10 @@ internal sealed class NullDevice : GraphicsDevice
     {
     }
 
+    internal override void LetTargetsBeRead()
+    {
+    }
+
     internal override void SetViewport(Rect pixels)
     {
     }

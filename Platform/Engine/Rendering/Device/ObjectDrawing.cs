@@ -210,8 +210,10 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
                 rank++;
             _batches[i].NextPlace = (int)rank;
         }
+
+        // The parts of an object, all equally far away, keep their order.
         for (int i = 0; i < _count; i++)
-            _keys[i] = (ulong)_items[i].Batch.NextPlace << 32 | ~(uint)_keys[i];
+            _keys[i] = (ulong)_items[i].Batch.NextPlace << 48 | (ulong)~(uint)_keys[i] << 16 | (ushort)_items[i].Batch.Key.SubMesh;
         _keys.AsSpan(0, _count).Sort(_items.AsSpan(0, _count));
         _items.AsSpan(0, _count).CopyTo(_sorted);
     }

@@ -31,6 +31,13 @@ internal sealed class GlProgramLoader(OpenGLDevice device)
         return Link($"{kernel.Shader.Name}, kernel {definition.Name}", [], (ShaderType.ComputeShader, head + definition.Source.Code, definition.Source.Files));
     }
 
+    /// <summary>The buffer is deleted, and its name may be given out again.</summary>
+    internal void ForgetBuffer(uint name)
+    {
+        foreach (GlUniformBlock block in _blocks)
+            block.Forget(name);
+    }
+
     private static string Defines(IEnumerable<string> keywords) => string.Concat(keywords.Select(static k => $"#define {k} 1\n"));
 
     // Instanced properties are vertex inputs that go on to the fragments. The shader's main function gets another name, so

@@ -45,6 +45,13 @@ internal sealed class GlUniformBlock(OpenGLDevice device, string name, int byteS
         Bind(device.Stream.Buffer, place, byteSize);
     }
 
+    /// <summary>The buffer is deleted, and its name may be given out again.</summary>
+    internal void Forget(uint buffer)
+    {
+        if (_bound.Buffer == buffer)
+            _bound = default;
+    }
+
     private bool Refresh()
     {
         PropertySheet globals = Shader.GlobalValues;

@@ -98,7 +98,9 @@ internal sealed unsafe partial class OpenGLDevice
 
     private bool PrepareDispatch(ComputeKernel kernel)
     {
-        DeviceProgram found = kernel.GetProgram(kernel.ChooseKeywords(), (k, keywords) => _programs.Load(k, keywords) ?? (DeviceProgram)new FaultyProgram());
+        ulong keywords = kernel.ChooseKeywords();
+        if (kernel.FindProgram(keywords) is not { } found || found is GlProgram other && !ReferenceEquals(other.Device, this))
+            kernel.SetProgram(keywords, found = _programs.Load(kernel, keywords) ?? (DeviceProgram)new FaultyProgram());
         if (found is not GlProgram program)
             return false; // its faults are in the log
         Statistics.Dispatches++;
@@ -167,6 +169,7 @@ internal sealed unsafe partial class OpenGLDevice
 
     private void ForgetBuffer(uint name)
     {
+        _programs.ForgetBuffer(name);
         for (int i = 0; i < StorageBindings; i++)
         {
             if (_boundBuffers[i] == name)

@@ -88,6 +88,8 @@ internal sealed unsafe partial class OpenGLDevice
             Gl.InvalidateNamedFramebufferData(_boundFramebuffer, (uint)count, attachments);
     }
 
+    internal override void LetTargetsBeRead() => Gl.TextureBarrier();
+
     internal override void SetViewport(Rect pixels)
     {
         if (_viewport == pixels)

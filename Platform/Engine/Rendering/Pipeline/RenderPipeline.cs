@@ -33,9 +33,17 @@ public abstract class RenderPipeline : IDisposable
 
     protected static void EndFrameRendering(RenderContext context, IReadOnlyList<Camera> cameras) => FrameEnded?.Invoke(context, cameras);
 
-    protected static void BeginCameraRendering(RenderContext context, Camera camera) => CameraBeginning?.Invoke(context, camera);
+    protected static void BeginCameraRendering(RenderContext context, Camera camera)
+    {
+        Camera.Current = camera;
+        CameraBeginning?.Invoke(context, camera);
+    }
 
-    protected static void EndCameraRendering(RenderContext context, Camera camera) => CameraEnded?.Invoke(context, camera);
+    protected static void EndCameraRendering(RenderContext context, Camera camera)
+    {
+        CameraEnded?.Invoke(context, camera);
+        Camera.Current = null;
+    }
 
     internal void CallRender(RenderContext context, List<Camera> cameras) => Render(context, cameras);
 }

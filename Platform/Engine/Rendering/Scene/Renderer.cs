@@ -264,6 +264,8 @@ public abstract class Renderer : Component
     private protected void Change<T>(ref T field, T value)
     {
         ThrowIfDestroyed();
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Changed();
     }

@@ -25,11 +25,14 @@ internal sealed class ComputeKernel(ComputeShader shader, ComputeKernelDefinitio
         return mask;
     }
 
-    internal DeviceProgram GetProgram(ulong keywords, Func<ComputeKernel, ulong, DeviceProgram> compile)
+    /// <summary>Null when none was compiled yet.</summary>
+    internal DeviceProgram? FindProgram(ulong keywords) => _programs.GetValueOrDefault(keywords);
+
+    internal void SetProgram(ulong keywords, DeviceProgram program)
     {
-        if (!_programs.TryGetValue(keywords, out DeviceProgram? program) || program.IsDisposed)
-            _programs[keywords] = program = compile(this, keywords);
-        return program;
+        if (_programs.TryGetValue(keywords, out DeviceProgram? old))
+            old.Dispose();
+        _programs[keywords] = program;
     }
 
     public void Dispose()

@@ -9,6 +9,9 @@ namespace Engine.Rendering;
 /// </summary>
 internal sealed class ShaderFile
 {
+    /// <summary>A variant is named by a number with a bit for each.</summary>
+    private const int MaximumSwitches = 64;
+
     private readonly string _rootFolder;
     private readonly List<ShaderLine> _common = [];
     private readonly List<int> _keywords = [];
@@ -44,6 +47,8 @@ internal sealed class ShaderFile
             pass.Vertex = file.Build(file._common, shared, vertex);
             pass.Fragment = file.Build(file._common, shared, fragment);
             shader.Passes.Add(pass);
+            if (pass.Keywords.Count + shader.Properties.Count(static p => (p.Role & ShaderPropertyRole.Optional) != 0) > MaximumSwitches)
+                throw file.Error($"the pass {pass.Name} has more than {MaximumSwitches} keywords and optional textures.");
         }
         return shader;
     }

@@ -35,6 +35,25 @@ internal sealed class ShaderPass(Shader shader, ShaderPassDefinition definition)
         return mask;
     }
 
+    /// <summary>The variant in which exactly the named keywords are on, as far as the pass knows them.</summary>
+    internal ShaderVariant GetVariant(ReadOnlySpan<string> keywords)
+    {
+        ulong all = 0;
+        foreach (string keyword in keywords)
+        {
+            int declared = Definition.Keywords.IndexOf(KeywordNames.Table.GetId(keyword));
+            int texture = Array.FindIndex(Shader.OptionalTextures, id => TextureKeyword(id) == keyword);
+            if (declared >= 0)
+                all |= 1ul << declared;
+            else if (texture >= 0)
+                all |= 1ul << 63 - texture;
+        }
+        return GetVariant(all);
+    }
+
+    /// <summary>The macro that tells the code of an optional texture.</summary>
+    internal static string TextureKeyword(int propertyId) => "HAS" + Engine.Shader.PropertyName(propertyId);
+
     internal ShaderVariant GetVariant(ulong keywords)
     {
         if (!_variants.TryGetValue(keywords, out ShaderVariant? variant))
@@ -72,7 +91,7 @@ internal sealed class ShaderVariant(ShaderPass pass, ulong keywords)
         for (int i = 0; i < Pass.Shader.OptionalTextures.Length; i++)
         {
             if ((Keywords & 1ul << 63 - i) != 0)
-                yield return "HAS" + Shader.PropertyName(Pass.Shader.OptionalTextures[i]);
+                yield return ShaderPass.TextureKeyword(Pass.Shader.OptionalTextures[i]);
         }
     }
 }

@@ -66,13 +66,19 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         _sceneObject = null;
     }
 
-    /// <summary>Marks the elements that moved since they were last baked.</summary>
-    internal void MarkMoved(CanvasPainter painter)
+    /// <summary>Marks the elements that moved on the canvas since they were last baked.</summary>
+    internal void MarkMoved(CanvasPainter painter, in Matrix4x4 worldToCanvas)
     {
+        float tolerance = painter.Tolerance;
         foreach (Item item in _items)
         {
-            if (!item.IsPop && item.Element.HasMoved)
-                painter.MarkContentChanged(item.Element);
+            CanvasRenderer element = item.Element;
+            if (item.IsPop || !element.HasMoved)
+                continue;
+            if (element.IsVisible && !IsNear(element.Transform.LocalToWorld * worldToCanvas, element.BakedPose, tolerance))
+                painter.MarkContentChanged(element);
+            else
+                element.SeenPose = element.Transform.PoseVersion;
         }
     }
 
@@ -117,12 +123,18 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
     internal bool Patch(CanvasRenderer element, in Matrix4x4 worldToCanvas)
     {
         ElementPlace place = element.Baked.Place;
-        if (!element.IsVisible || element.MaterialCount != 1 || element.PopMaterialCount > 0
-            || element.VertexCount > place.VertexRoom || element.IndexCount > place.IndexRoom
+        if (element.PopMaterialCount > 0)
+            return false;
+        if (!element.IsVisible)
+        {
+            WriteIndices(default, place);
+            return true;
+        }
+        if (element.MaterialCount != 1 || element.VertexCount > place.VertexRoom || element.IndexCount > place.IndexRoom
             || element.Baked.Look != CanvasLook.Of(element, element.GetMaterial()))
             return false;
         WriteVertices(element, worldToCanvas, place);
-        WriteIndices(element, place);
+        WriteIndices(element.Indices, place);
         return true;
     }
 
@@ -165,6 +177,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         Span<Vector4> texCoords0 = CollectionsMarshal.AsSpan(_texCoords0)[place.FirstVertex..];
         Span<Vector4> texCoords1 = CollectionsMarshal.AsSpan(_texCoords1)[place.FirstVertex..];
         Matrix4x4 pose = element.Transform.LocalToWorld * worldToCanvas;
+        element.BakedPose = pose;
         element.SeenPose = element.Transform.PoseVersion;
         Color tint = element.Color with { A = element.Color.A * element.GroupAlpha };
         bool isTinted = tint != Color.White;
@@ -179,6 +192,15 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         positions[vertices.Length..].Fill(positions[0]); // the mesh's bounds count unused corners too
     }
 
+    private static bool IsNear(in Matrix4x4 a, in Matrix4x4 b, float tolerance)
+    {
+        const float turned = 5e-5f;
+        return Vector3.DistanceSquared(a.Translation, b.Translation) <= tolerance * tolerance
+            && (a.X - b.X).LengthSquared() <= turned * turned
+            && (a.Y - b.Y).LengthSquared() <= turned * turned
+            && (a.Z - b.Z).LengthSquared() <= turned * turned;
+    }
+
     private static Color32 Tint(Color32 color, Color tint) => new(
         (byte)Math.Clamp(color.R * tint.R + 0.5f, 0, 255),
         (byte)Math.Clamp(color.G * tint.G + 0.5f, 0, 255),
@@ -188,16 +210,16 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
     private void AddDraw(CanvasRenderer element, CanvasLook look, in ElementPlace place)
     {
         CollectionsMarshal.SetCount(_indices, place.FirstIndex + place.IndexRoom);
-        WriteIndices(element, place);
+        WriteIndices(element.Indices, place);
         if (_draws.Count > 0 && _draws[^1].Look == look)
             _draws[^1] = _draws[^1] with { IndexCount = _draws[^1].IndexCount + place.IndexRoom };
         else
             _draws.Add(new CanvasDraw(look, place.FirstIndex, place.IndexRoom));
     }
 
-    private void WriteIndices(CanvasRenderer element, in ElementPlace place)
+    /// <summary>Without indices the place stays empty.</summary>
+    private void WriteIndices(ReadOnlySpan<int> indices, in ElementPlace place)
     {
-        ReadOnlySpan<int> indices = element.Indices;
         Span<int> target = CollectionsMarshal.AsSpan(_indices).Slice(place.FirstIndex, place.IndexRoom);
         for (int i = 0; i < indices.Length; i++)
             target[i] = indices[i] + place.FirstVertex;

@@ -2,9 +2,15 @@ using System.Numerics;
 
 namespace Engine.UI;
 
-/// <summary>Turns the elements below a root canvas into draws, and only what changed into new ones.</summary>
+/// <summary>
+/// Turns the elements below a root canvas into draws, and only what changed into new ones. While the canvas itself moves,
+/// as one before a camera does, its elements stay in their places.
+/// </summary>
 internal sealed class CanvasPainter(Canvas root)
 {
+    /// <summary>Less than a tenth of a pixel: places computed through the world differ by more each time the canvas moves.</summary>
+    private const float ToleratedPart = 5e-5f;
+
     private readonly List<CanvasLayer> _layers = [];
     private readonly List<CanvasLayer> _unused = [];
     private readonly List<CanvasRenderer> _changed = [];
@@ -15,6 +21,9 @@ internal sealed class CanvasPainter(Canvas root)
 
     /// <summary>In the order of the tree; whoever draws sorts them among those of other canvases.</summary>
     internal List<CanvasLayer> Layers => _layers;
+
+    /// <summary>How far, in units of the canvas, an element moves before it is drawn anew.</summary>
+    internal float Tolerance => Math.Max(root.RectTransform.Rect.Width, root.RectTransform.Rect.Height) * ToleratedPart;
 
     internal void MarkStructureChanged() => _structureChanged = true;
 
@@ -49,7 +58,7 @@ internal sealed class CanvasPainter(Canvas root)
         }
 
         foreach (CanvasLayer layer in _layers)
-            layer.MarkMoved(this);
+            layer.MarkMoved(this, _worldToCanvas);
         if (_changed.Count == 0)
             return;
         if (PatchChanged())
@@ -72,7 +81,10 @@ internal sealed class CanvasPainter(Canvas root)
     {
         foreach (CanvasRenderer element in _changed)
         {
-            if (element.IsDestroyed || element.Baked.Layer?.Patch(element, _worldToCanvas) != true)
+            if (element.IsDestroyed)
+                return false;
+            CanvasLayer? layer = element.Baked.Layer;
+            if (layer is null ? element.IsVisible : !layer.Patch(element, _worldToCanvas))
                 return false;
         }
         foreach (CanvasLayer layer in _layers)

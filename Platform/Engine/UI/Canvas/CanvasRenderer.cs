@@ -57,6 +57,9 @@ public sealed class CanvasRenderer : Component
 
     internal uint SeenPose { get; set; }
 
+    /// <summary>From the element to the canvas, as it was last drawn.</summary>
+    internal Matrix4x4 BakedPose { get; set; }
+
     /// <summary>What draws the element, as long as it is part of a canvas.</summary>
     internal CanvasPainter? Painter { get; set; }
 
@@ -221,14 +224,22 @@ public sealed class CanvasRenderer : Component
 
     protected override void OnEnable() => Canvas.MarkStructureChanged(Transform);
 
-    protected override void OnDisable()
+    protected override void OnDisable() => LeavePainter();
+
+    protected override void OnTransformParentChanged()
+    {
+        LeavePainter();
+        Canvas.MarkStructureChanged(Transform);
+    }
+
+    protected override void OnDestroy() => DestroyImmediate(_mesh);
+
+    private void LeavePainter()
     {
         AbsoluteDepth = RelativeDepth = -1;
         Painter?.MarkStructureChanged();
         Painter = null;
     }
-
-    protected override void OnDestroy() => DestroyImmediate(_mesh);
 
     private T[] Select<T>(Func<UIVertex, T> part) where T : unmanaged
     {

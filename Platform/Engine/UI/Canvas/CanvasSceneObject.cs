@@ -12,8 +12,11 @@ internal sealed class CanvasSceneObject
     private readonly MeshFilter _filter;
     private readonly MeshRenderer _renderer;
     private readonly MaterialPropertyBlock _properties = new();
-    private Material?[] _materials = [];
+    private Part[] _parts = [];
     private uint _shownVersion;
+
+    /// <summary>A draw's own copy of its material, and the state of the original that it was brought up to.</summary>
+    private record struct Part(Material? Copy, Material? Source, uint State, uint Values, uint Keywords);
 
     internal CanvasSceneObject()
     {
@@ -42,35 +45,55 @@ internal sealed class CanvasSceneObject
 
     internal void Release()
     {
-        FreeMaterials();
+        Free(_parts);
         EngineObject.DestroyImmediate(_holder);
     }
 
+    /// <summary>A renderer has one set of properties for all of its parts, so each part has a material of its own.</summary>
     private void TakeDraws(CanvasLayer layer)
     {
-        FreeMaterials();
+        Part[] old = _parts;
+        _parts = new Part[layer.Draws.Count];
+        var materials = new Material?[_parts.Length];
+        for (int i = 0; i < _parts.Length; i++)
+        {
+            Material? source = Source(layer.Draws[i]);
+            if (i < old.Length && old[i].Copy is { } kept && ReferenceEquals(kept.Shader, source?.Shader))
+            {
+                materials[i] = kept;
+                old[i].Copy = null;
+            }
+            else if (source is not null)
+            {
+                materials[i] = new Material(source) { HideFlags = HideFlags.HideAndDontSave };
+            }
+            _parts[i].Copy = materials[i];
+        }
         _filter.SharedMesh = layer.Mesh;
-        _materials = [.. layer.Draws.Select(d => Source(d) is { } source ? new Material(source) { HideFlags = HideFlags.HideAndDontSave } : null)];
-        _renderer.SharedMaterials = _materials;
+        _renderer.SharedMaterials = materials;
+        Free(old);
     }
 
-    /// <summary>A renderer has one set of properties for all of its parts, so each part has a material of its own.</summary>
     private void RefreshMaterials(CanvasLayer layer)
     {
-        for (int i = 0; i < _materials.Length; i++)
+        for (int i = 0; i < _parts.Length; i++)
         {
-            if (_materials[i] is not { } material || Source(layer.Draws[i]) is not { } source)
+            if (_parts[i].Copy is not { } copy || Source(layer.Draws[i]) is not { } source)
                 continue;
-            material.CopyPropertiesFrom(source);
+            var current = new Part(copy, source, source.StateVersion, source.Values.Version, source.Keywords.Version);
+            if (_parts[i] == current)
+                continue;
+            _parts[i] = current;
+            copy.CopyPropertiesFrom(source);
             layer.Draws[i].Describe(_properties);
-            material.SetProperties(_properties);
+            copy.SetProperties(_properties);
         }
     }
 
-    private void FreeMaterials()
+    private static void Free(Part[] parts)
     {
-        foreach (Material? material in _materials)
-            EngineObject.DestroyImmediate(material);
+        foreach (Part part in parts)
+            EngineObject.DestroyImmediate(part.Copy);
     }
 
     private static Material? Source(CanvasDraw draw) => draw.Look.Material != null ? draw.Look.Material : Graphic.DefaultMaterial;

@@ -8,6 +8,9 @@ public sealed class VertexHelper
 {
     private readonly List<UIVertex> _vertices = [];
     private readonly List<int> _indices = [];
+    private Vector3[] _positions = [];
+    private Color32[] _colors = [];
+    private Vector2[] _texCoords = [];
 
     public int VertexCount => _vertices.Count;
 
@@ -66,5 +69,29 @@ public sealed class VertexHelper
         _vertices.AddRange(corners[..4]);
         AddTriangle(first, first + 1, first + 2);
         AddTriangle(first + 2, first + 3, first);
+    }
+
+    /// <summary>Replaces what a mesh of the scene shows: positions, moved back by a depth, colours and the first texture coordinates.</summary>
+    internal void WriteTo(Mesh mesh, float depth = 0)
+    {
+        int count = _vertices.Count;
+        if (_positions.Length < count)
+        {
+            int room = (int)BitOperations.RoundUpToPowerOf2((uint)count);
+            (_positions, _colors, _texCoords) = (new Vector3[room], new Color32[room], new Vector2[room]);
+        }
+        for (int i = 0; i < count; i++)
+        {
+            UIVertex vertex = _vertices[i];
+            _positions[i] = vertex.Position + new Vector3(0, 0, depth);
+            _colors[i] = vertex.Color;
+            _texCoords[i] = new Vector2(vertex.TexCoord0.X, vertex.TexCoord0.Y);
+        }
+        mesh.Clear();
+        mesh.SetVertices(_positions.AsSpan(0, count));
+        mesh.SetColors(_colors.AsSpan(0, count));
+        mesh.SetTexCoords(0, _texCoords.AsSpan(0, count));
+        mesh.SetIndices(Indices);
+        mesh.RecalculateBounds();
     }
 }

@@ -22,6 +22,7 @@ public sealed class EventSystem : UIComponent
     private PointerInput? _pointers;
     private NavigationInput? _navigation;
     private GameObject? _selected;
+    private BaseEventData? _updateData;
 
     public static EventSystem? Current
     {
@@ -102,7 +103,11 @@ public sealed class EventSystem : UIComponent
         if (Current != this)
             return;
         if (SelectedObject != null)
-            UIEvents.Execute(_selected, UIEventKind.UpdateSelected, new BaseEventData(this));
+        {
+            _updateData ??= new BaseEventData(this);
+            _updateData.Reset();
+            UIEvents.Execute(_selected, UIEventKind.UpdateSelected, _updateData);
+        }
         if (SendsNavigationEvents)
             (_navigation ??= new NavigationInput(this)).Process();
         Pointers.ProcessInput();

@@ -8,7 +8,10 @@ public partial class Image
     {
         if (OverrideSprite is not { Texture: not null } sprite)
         {
-            base.PopulateMesh(mesh);
+            if (_type == ImageType.Filled)
+                AddFilled(mesh, PixelAdjustedRect, new Rect(0, 0, 1, 1));
+            else
+                base.PopulateMesh(mesh);
             return;
         }
         switch (_type)

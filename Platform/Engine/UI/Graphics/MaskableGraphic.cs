@@ -113,6 +113,13 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
         RecalculateClipping();
     }
 
-    private Rect RectOnCanvas() =>
-        Canvas is { } canvas ? RectMask2D.OnCanvas(RectTransform!, RectTransform!.Rect, canvas.RootCanvas) : default;
+    /// <summary>Without the last fraction of a pixel: what only touches a clip rectangle lies outside, also while the canvas moves.</summary>
+    private Rect RectOnCanvas()
+    {
+        if (Canvas?.RootCanvas is not { } root)
+            return default;
+        Rect rect = RectMask2D.OnCanvas(RectTransform!, RectTransform!.Rect, root);
+        float edge = root.Painter.Tolerance;
+        return new Rect(rect.X + edge, rect.Y + edge, rect.Width - 2 * edge, rect.Height - 2 * edge);
+    }
 }

@@ -10,6 +10,7 @@ public class RectMask2D : UIComponent, ICanvasRaycastFilter
     private readonly List<MaskableGraphic> _targets = [];
     [Serialized] private Vector4 _padding;
     [Serialized] private Vector2Int _softness;
+    private Rect _clip;
 
     /// <summary>Moves the edges inwards: left, bottom, right, top.</summary>
     public Vector4 Padding
@@ -52,6 +53,9 @@ public class RectMask2D : UIComponent, ICanvasRaycastFilter
             clip = Rect.FromCorners(min, max);
             isValid = clip is { Width: > 0, Height: > 0 };
         }
+        if (Canvas.Above(Transform) is not { } canvas || !IsNear(clip, _clip, canvas.RootCanvas.Painter.Tolerance))
+            _clip = clip;
+        clip = _clip;
         using var targets = Snapshot<MaskableGraphic>.Of(_targets);
         foreach (MaskableGraphic target in targets.Items)
         {
@@ -112,6 +116,9 @@ public class RectMask2D : UIComponent, ICanvasRaycastFilter
         }
         return Rect.FromCorners(min, max);
     }
+
+    private static bool IsNear(Rect a, Rect b, float tolerance) =>
+        Vector2.DistanceSquared(a.Min, b.Min) <= tolerance * tolerance && Vector2.DistanceSquared(a.Max, b.Max) <= tolerance * tolerance;
 
     protected override void OnEnable()
     {

@@ -12,7 +12,9 @@ public sealed class TextMesh : Component
     /// <summary>Letters of the font's own size are this tall in the scene when the character size is 1.</summary>
     private const float UnitsPerPixel = 0.1f;
     private static readonly int MainTexture = Shader.PropertyToId("_MainTex");
-    private static readonly List<TextMesh> Dirty = [];
+    private static readonly VertexHelper Corners = new();
+    private static List<TextMesh> _dirty = [];
+    private static List<TextMesh> _rebuilding = [];
 
     [Serialized] private string _text = "";
     [Serialized] private Font? _font;
@@ -126,12 +128,18 @@ public sealed class TextMesh : Component
 
     private static void RebuildDirty()
     {
-        for (int i = 0; i < Dirty.Count; i++)
+        // One text can move the letters of others that are done. Should the font's texture be too small for all, they wait.
+        const int maximumRounds = 3;
+        for (int round = 0; _dirty.Count > 0 && round < maximumRounds; round++)
         {
-            if (Dirty[i] != null)
-                Dirty[i].Rebuild();
+            (_dirty, _rebuilding) = (_rebuilding, _dirty);
+            foreach (TextMesh text in _rebuilding)
+            {
+                if (text != null)
+                    text.Rebuild();
+            }
+            _rebuilding.Clear();
         }
-        Dirty.Clear();
     }
 
     private void Change<T>(ref T field, T value)
@@ -148,7 +156,7 @@ public sealed class TextMesh : Component
         if (_isDirty || !HasEnabled)
             return;
         _isDirty = true;
-        Dirty.Add(this);
+        _dirty.Add(this);
     }
 
     private void WatchFont()
@@ -173,9 +181,9 @@ public sealed class TextMesh : Component
         _mesh!.Clear();
         if (Font is { } font)
         {
-            // The first pass draws letters that are missing, which can move those that are there.
             Fill(font);
-            Fill(font);
+            if (_isDirty)
+                Fill(font); // letters that were missing have moved those before them
             _properties.Clear();
             _properties.SetTexture(MainTexture, font.Texture);
             renderer.SetPropertyBlock(_properties);
@@ -203,10 +211,7 @@ public sealed class TextMesh : Component
 
         float scale = UnitsPerPixel * _characterSize;
         var corner = new Vector2(-_layout.Width * ((int)_anchor % 3) / 2, _layout.Height * ((int)_anchor / 3) / 2);
-        var vertices = new List<Vector3>();
-        var texCoords = new List<Vector2>();
-        var colors = new List<Color32>();
-        var indices = new List<int>();
+        Corners.Clear();
         for (int l = 0; l < _layout.Lines.Count; l++)
         {
             int end = l + 1 < _layout.Lines.Count ? _layout.Lines[l + 1].FirstGlyph : _layout.Glyphs.Count;
@@ -221,20 +226,9 @@ public sealed class TextMesh : Component
                 // Whole pixels of the font: seen in its own size, a letter is as sharp as it was drawn.
                 Vector2 pen = corner + placed.Pen + placed.Shape.Offset + new Vector2(indent, 0);
                 Vector2 min = (new Vector2(MathF.Round(pen.X), MathF.Round(pen.Y)) + glyph.Vertices.Min) * scale;
-                Vector2 max = min + glyph.Vertices.Size * scale;
-                int first = vertices.Count;
-                vertices.AddRange([new(min, _offsetZ), new(min.X, max.Y, _offsetZ), new(max, _offsetZ), new(max.X, min.Y, _offsetZ)]);
-                Rect uv = glyph.Uv;
-                texCoords.AddRange([uv.Min, new(uv.X, uv.YMax), uv.Max, new(uv.XMax, uv.Y)]);
-                colors.AddRange([placed.Color, placed.Color, placed.Color, placed.Color]);
-                indices.AddRange([first, first + 1, first + 2, first + 2, first + 3, first]);
+                Corners.AddQuad(min, min + glyph.Vertices.Size * scale, placed.Color, glyph.Uv.Min, glyph.Uv.Max);
             }
         }
-        _mesh!.Clear();
-        _mesh.SetVertices([.. vertices]);
-        _mesh.SetTexCoords(0, [.. texCoords]);
-        _mesh.SetColors([.. colors]);
-        _mesh.SetIndices([.. indices]);
-        _mesh.RecalculateBounds();
+        Corners.WriteTo(_mesh!, _offsetZ);
     }
 }

@@ -1,0 +1,358 @@
+#!/usr/bin/env python3
+"""Makes the game's models (*.glb) and palettes (*.png) beside this file. Run it after a change and commit what it writes.
+
+All models are flat-shaded and share one texture of plain colours: a triangle's texture coordinates name its colour. What
+belongs to a team is written once for each, with the team's material.
+"""
+import json, math, os, random, struct, zlib
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+CELLS = 8  # colours in a row and column of the palette
+CELL_PIXELS = 4
+
+COLORS = {
+    'grass': '6fa84f', 'grass2': '7db65a', 'sand': 'd9bd82', 'sand2': 'cbad70', 'rock': '8d8f99', 'rock2': '74767f',
+    'bark': '7a5236', 'leaf': '4f8f4a', 'leaf2': '62a356', 'leaf3': '3f7a45', 'stone': 'b9b4a7', 'stone2': '9b968b',
+    'stone3': '7f7b74', 'wood': '9c6b43', 'wood2': '83572f', 'skin': 'f0c39a', 'steel': 'd4dbe4', 'steel2': '9aa5b5',
+    'gold': 'f2c14e', 'dark': '3a3d47', 'white': 'f4f1e8', 'hair': '4a3427',
+    'team': None, 'team2': None, 'team3': None, 'glow': None,
+}
+TEAMS = {
+    'blue': {'team': '3f7fd6', 'team2': '2c5fae', 'team3': '7db3f2', 'glow': '9fe0ff'},
+    'red': {'team': 'd9534a', 'team2': 'a93a3a', 'team3': 'f29a7d', 'glow': 'ffc38a'},
+}
+INDEX = {name: i for i, name in enumerate(COLORS)}
+
+
+def write_png(path, width, height, rows, kind=2):
+    def chunk(kind, data):
+        return struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
+    raw = b''.join(b'\0' + bytes(row) for row in rows)
+    with open(path, 'wb') as file:
+        file.write(b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, 8, kind, 0, 0, 0))
+                   + chunk(b'IDAT', zlib.compress(raw, 9)) + chunk(b'IEND', b''))
+
+
+def make_palette(team):
+    size = CELLS * CELL_PIXELS
+    rows = [[0] * (size * 3) for _ in range(size)]
+    for name, index in INDEX.items():
+        color = bytes.fromhex(TEAMS[team].get(name) or COLORS[name])
+        for y in range(CELL_PIXELS):
+            for x in range(CELL_PIXELS):
+                place = (index % CELLS * CELL_PIXELS + x) * 3
+                rows[index // CELLS * CELL_PIXELS + y][place:place + 3] = color
+    write_png(os.path.join(HERE, f'palette-{team}.png'), size, size, rows)
+
+
+class Shape:
+    """Triangles with a colour each. x is to the right, y up, z forward; corners are clockwise seen from outside."""
+
+    def __init__(self):
+        self.triangles = []
+        self.picture = None  # corners of a picture of its own, by place, in place of palette colours
+
+    def face(self, color, *corners):
+        for i in range(1, len(corners) - 1):
+            self.triangles.append((color, corners[0], corners[i], corners[i + 1]))
+
+    def prism(self, color, center, bottom, top, height, sides=4, turn=None, lid=None, tip=None):
+        """From a polygon of one size to one of another, both (x, z) radii; a top of 0 is a tip."""
+        turn = math.pi / sides if turn is None else turn
+        def ring(radii, y):
+            return [(center[0] + radii[0] * math.cos(turn + i * 2 * math.pi / sides) * (math.sqrt(2) if sides == 4 else 1), y,
+                     center[2] + radii[1] * math.sin(turn + i * 2 * math.pi / sides) * (math.sqrt(2) if sides == 4 else 1)) for i in range(sides)]
+        low, high = ring(bottom, center[1]), ring(top, center[1] + height)
+        for i in range(sides):
+            j = (i + 1) % sides
+            if max(top) == 0:
+                self.face(color, low[i], high[i], low[j])
+            elif max(bottom) == 0:
+                self.face(color, low[i], high[i], high[j])
+            else:
+                self.face(color, low[i], high[i], high[j], low[j])
+        if max(top) > 0:
+            self.face(lid or color, *reversed(high))
+        if max(bottom) > 0:
+            self.face(color, *low)
+
+    def box(self, color, center, size, lid=None):
+        self.prism(color, (center[0], center[1] - size[1] / 2, center[2]), (size[0] / 2, size[2] / 2), (size[0] / 2, size[2] / 2), size[1], 4, lid=lid)
+
+    def ball(self, color, center, radii, rings=3, sides=6, turn=0):
+        """A low sphere of cut rings."""
+        for r in range(rings):
+            a, b = math.pi * r / rings - math.pi / 2, math.pi * (r + 1) / rings - math.pi / 2
+            low = (max(0, round(math.cos(a), 6)) * radii[0], max(0, round(math.cos(a), 6)) * radii[2])
+            high = (max(0, round(math.cos(b), 6)) * radii[0], max(0, round(math.cos(b), 6)) * radii[2])
+            y = center[1] + math.sin(a) * radii[1]
+            before = len(self.triangles)
+            self.prism(color, (center[0], y, center[2]), low, high, (math.sin(b) - math.sin(a)) * radii[1], sides, turn)
+            # the lids between the rings are inside
+            lids = (sides - 2) * ((max(high) > 0) + (max(low) > 0))
+            if lids:
+                del self.triangles[len(self.triangles) - lids:]
+            assert len(self.triangles) > before
+
+    def add(self, other, offset=(0, 0, 0), scale=1.0, turn=0.0, tilt=0.0):
+        """Tilts about x, turns about y, then moves."""
+        def place(p):
+            x, y, z = (c * scale for c in p)
+            y, z = y * math.cos(tilt) - z * math.sin(tilt), y * math.sin(tilt) + z * math.cos(tilt)
+            x, z = x * math.cos(turn) + z * math.sin(turn), -x * math.sin(turn) + z * math.cos(turn)
+            return (x + offset[0], y + offset[1], z + offset[2])
+        for color, a, b, c in other.triangles:
+            self.triangles.append((color, place(a), place(b), place(c)))
+        return self
+
+
+def write_for_teams(name, nodes, teams=tuple(TEAMS)):
+    for team in teams:
+        write_glb(f'{name}-{team}', nodes, f'Materials/{team.capitalize()}')
+
+
+def write_glb(name, nodes, material='Materials/Blue'):
+    """One node for each (name, shape, position). The engine mirrors x and the corners' order on loading."""
+    binary, views, accessors, meshes, gltf_nodes = b'', [], [], [], []
+    def accessor(data, count, kind, bounds=None):
+        nonlocal binary
+        views.append({'buffer': 0, 'byteOffset': len(binary), 'byteLength': len(data)})
+        binary += data
+        accessors.append({'bufferView': len(views) - 1, 'componentType': 5126, 'count': count, 'type': kind, **(bounds or {})})
+        return len(accessors) - 1
+    for node_name, shape, position in nodes:
+        places, normals, coordinates = [], [], []
+        for color, a, b, c in shape.triangles:
+            u, v = [b[i] - a[i] for i in range(3)], [c[i] - a[i] for i in range(3)]
+            n = (u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0])
+            length = math.sqrt(sum(x * x for x in n))
+            if length < 1e-9:
+                continue
+            n = [x / length for x in n]
+            # clockwise from outside in a left-handed space: this cross product points outwards
+            for p in (a, c, b):
+                places.append((-p[0], p[1], p[2]))
+                normals.append((-n[0], n[1], n[2]))
+                index = INDEX[color]
+                coordinates.append(shape.picture[p] if shape.picture else ((index % CELLS + 0.5) / CELLS, (index // CELLS + 0.5) / CELLS))
+        pack = lambda rows: b''.join(struct.pack(f'<{len(r)}f', *r) for r in rows)
+        bounds = {'min': [min(p[i] for p in places) for i in range(3)], 'max': [max(p[i] for p in places) for i in range(3)]}
+        attributes = {'POSITION': accessor(pack(places), len(places), 'VEC3', bounds), 'NORMAL': accessor(pack(normals), len(places), 'VEC3'),
+                      'TEXCOORD_0': accessor(pack(coordinates), len(places), 'VEC2')}
+        meshes.append({'name': node_name, 'primitives': [{'attributes': attributes, 'material': 0}]})
+        gltf_nodes.append({'name': node_name, 'mesh': len(meshes) - 1, 'translation': [-position[0], position[1], position[2]]})
+    root = {'asset': {'version': '2.0'}, 'scene': 0, 'scenes': [{'nodes': list(range(len(gltf_nodes)))}], 'nodes': gltf_nodes, 'meshes': meshes,
+            'materials': [{'name': material}], 'accessors': accessors, 'bufferViews': views, 'buffers': [{'byteLength': len(binary)}]}
+    text = json.dumps(root, separators=(',', ':')).encode()
+    text += b' ' * (-len(text) % 4)
+    with open(os.path.join(HERE, name + '.glb'), 'wb') as file:
+        file.write(struct.pack('<4sII', b'glTF', 2, 12 + 8 + len(text) + 8 + len(binary)))
+        file.write(struct.pack('<I4s', len(text), b'JSON') + text + struct.pack('<I4s', len(binary), b'BIN\0') + binary)
+    print(f'{name}: {sum(len(s.triangles) for _, s, _ in nodes)} triangles')
+
+
+def make_shadow():
+    """A soft dark spot; it lies under what moves."""
+    size = 64
+    rows = []
+    for y in range(size):
+        row = []
+        for x in range(size):
+            distance = math.hypot(x - size / 2 + 0.5, y - size / 2 + 0.5) / (size / 2)
+            shade = max(0.0, 1 - distance) ** 1.1
+            row += [0, 0, 0, round(235 * shade)]
+        rows.append(row)
+    write_png(os.path.join(HERE, 'shadow.png'), size, size, rows, kind=6)
+
+
+def make_panel():
+    """A white rectangle with round corners, for buttons and bars: it is stretched in the middle."""
+    size, radius = 32, 10
+    rows = []
+    for y in range(size):
+        row = []
+        for x in range(size):
+            dx = max(radius - x - 0.5, x + 0.5 - (size - radius), 0)
+            dy = max(radius - y - 0.5, y + 0.5 - (size - radius), 0)
+            row += [255, 255, 255, round(255 * min(1, max(0, radius - math.hypot(dx, dy) + 0.5)))]
+        rows.append(row)
+    write_png(os.path.join(HERE, '..', 'Ui', 'panel.png'), size, size, rows, kind=6)
+
+
+def soldier():
+    body = Shape()
+    for side in (-1, 1):
+        body.box('dark', (side * 0.13, 0.12, 0), (0.16, 0.24, 0.24))
+    body.prism('team', (0, 0.22, 0), (0.27, 0.2), (0.2, 0.16), 0.42, 6)
+    body.prism('team2', (0, 0.2, 0), (0.29, 0.22), (0.27, 0.2), 0.12, 6)
+    body.ball('skin', (0, 0.78, 0), (0.17, 0.17, 0.17))
+    body.prism('steel', (0, 0.8, 0), (0.2, 0.2), (0.14, 0.14), 0.1, 6)
+    body.prism('steel', (0, 0.9, 0), (0.14, 0.14), (0, 0), 0.12, 6)
+    spear = Shape()
+    spear.prism('wood', (0, -0.3, 0), (0.025, 0.025), (0.025, 0.025), 0.95, 4)
+    spear.prism('steel', (0, 0.65, 0), (0.06, 0.03), (0, 0), 0.22, 4)
+    weapon = Shape().add(spear, tilt=0.45)
+    shield = Shape()
+    shield.prism('team3', (-0.3, 0.32, 0.12), (0.05, 0.16), (0.05, 0.16), 0.3, 4)
+    body.add(shield)
+    write_for_teams('soldier', [('Body', body, (0, 0, 0)), ('Weapon', weapon, (0.3, 0.45, 0.08))])
+
+
+def hero():
+    body = Shape()
+    for side in (-1, 1):
+        body.box('dark', (side * 0.16, 0.17, 0), (0.2, 0.34, 0.28))
+        body.ball('gold', (side * 0.36, 0.98, 0), (0.17, 0.13, 0.17))
+        body.prism('steel2', (side * 0.38, 0.55, 0), (0.09, 0.09), (0.1, 0.1), 0.38, 5)
+    body.prism('team', (0, 0.3, 0), (0.34, 0.26), (0.24, 0.19), 0.4, 6)
+    body.prism('steel', (0, 0.62, 0), (0.26, 0.2), (0.33, 0.24), 0.42, 6)
+    body.prism('gold', (0, 0.6, 0), (0.28, 0.22), (0.28, 0.22), 0.08, 6)
+    body.ball('skin', (0, 1.22, 0.02), (0.19, 0.2, 0.19), 4, 8)
+    body.prism('steel', (0, 1.24, 0), (0.23, 0.23), (0.17, 0.17), 0.14, 8)
+    body.prism('steel', (0, 1.38, 0), (0.17, 0.17), (0, 0), 0.12, 8)
+    body.box('team', (0, 1.48, -0.05), (0.06, 0.2, 0.34))
+    # a cape that hangs behind and opens downwards
+    body.face('team2', (-0.24, 1.04, -0.22), (0.24, 1.04, -0.22), (0.4, 0.18, -0.46), (-0.4, 0.18, -0.46))
+    body.face('team2', (-0.4, 0.18, -0.46), (0.4, 0.18, -0.46), (0.24, 1.04, -0.22), (-0.24, 1.04, -0.22))
+    sword = Shape()
+    sword.box('wood2', (0, 0.06, 0), (0.06, 0.2, 0.06))
+    sword.box('gold', (0, 0.18, 0), (0.3, 0.06, 0.09))
+    sword.prism('steel', (0, 0.2, 0), (0.075, 0.025), (0.06, 0.02), 0.72, 4)
+    sword.prism('steel', (0, 0.92, 0), (0.06, 0.02), (0, 0), 0.16, 4)
+    write_for_teams('hero', [('Body', body, (0, 0, 0)), ('Weapon', Shape().add(sword, tilt=0.7), (0.42, 0.56, 0.1))], ['blue'])
+
+
+def tower():
+    t = Shape()
+    t.prism('stone3', (0, 0, 0), (1.25, 1.25), (1.1, 1.1), 0.4, 8)
+    t.prism('stone', (0, 0.4, 0), (0.9, 0.9), (0.7, 0.7), 2.6, 8)
+    t.prism('team', (0, 1.5, 0), (0.83, 0.83), (0.81, 0.81), 0.3, 8)
+    t.prism('stone2', (0, 3.0, 0), (0.72, 0.72), (1.0, 1.0), 0.35, 8)
+    for i in range(8):
+        angle = i * math.pi / 4
+        t.add(Shape().add(make_box('stone', (0.42, 0.4, 0.24))), (math.cos(angle) * 0.86, 3.55, math.sin(angle) * 0.86), turn=math.pi / 2 - angle)
+    t.prism('stone3', (0, 3.35, 0), (0.35, 0.35), (0.22, 0.22), 0.35, 6)
+    crystal = Shape()
+    crystal.prism('glow', (0, -0.5, 0), (0, 0), (0.32, 0.32), 0.45, 6)
+    crystal.prism('team3', (0, -0.05, 0), (0.32, 0.32), (0, 0), 0.7, 6)
+    write_for_teams('tower', [('Body', t, (0, 0, 0)), ('Crystal', crystal, (0, 4.35, 0))])
+
+
+def make_box(color, size):
+    shape = Shape()
+    shape.box(color, (0, 0, 0), size)
+    return shape
+
+
+def base():
+    b = Shape()
+    b.prism('stone3', (0, 0, 0), (3.1, 3.1), (2.9, 2.9), 0.3, 8)
+    b.prism('stone', (0, 0.3, 0), (2.4, 2.4), (2.2, 2.2), 0.35, 8)
+    b.prism('team', (0, 0.65, 0), (1.5, 1.5), (1.3, 1.3), 0.25, 8)
+    for i in range(4):
+        angle = i * math.pi / 2 + math.pi / 4
+        x, z = math.cos(angle) * 1.95, math.sin(angle) * 1.95
+        b.prism('stone2', (x, 0.6, z), (0.3, 0.3), (0.2, 0.2), 1.9, 6)
+        b.prism('gold', (x, 2.5, z), (0.28, 0.28), (0.22, 0.22), 0.14, 6)
+        b.prism('team3', (x, 2.64, z), (0.18, 0.18), (0, 0), 0.45, 6)
+    crystal = Shape()
+    crystal.prism('team2', (0, -1.1, 0), (0, 0), (0.75, 0.75), 1.0, 6)
+    crystal.prism('team', (0, -0.1, 0), (0.75, 0.75), (0.62, 0.62), 0.5, 6)
+    crystal.prism('glow', (0, 0.4, 0), (0.62, 0.62), (0, 0), 1.2, 6)
+    write_for_teams('base', [('Body', b, (0, 0, 0)), ('Crystal', crystal, (0, 2.2, 0))])
+
+
+def trees():
+    pine = Shape()
+    pine.prism('bark', (0, 0, 0), (0.16, 0.16), (0.12, 0.12), 0.7, 6)
+    for i, color in enumerate(('leaf3', 'leaf', 'leaf2')):
+        pine.prism(color, (0, 0.6 + i * 0.75, 0), (0.95 - i * 0.2, 0.95 - i * 0.2), (0, 0), 1.25 - i * 0.1, 7, turn=i * 0.4)
+    write_glb('pine', [('Tree', pine, (0, 0, 0))])
+    oak = Shape()
+    oak.prism('bark', (0, 0, 0), (0.2, 0.2), (0.14, 0.14), 1.1, 6)
+    oak.ball('leaf', (0, 1.75, 0), (0.95, 0.8, 0.95), 4, 7)
+    oak.ball('leaf2', (0.5, 2.1, 0.25), (0.6, 0.5, 0.6), 3, 6, 0.5)
+    oak.ball('leaf3', (-0.5, 1.6, -0.3), (0.6, 0.5, 0.6), 3, 6, 0.9)
+    write_glb('oak', [('Tree', oak, (0, 0, 0))])
+    stones = Shape()
+    stones.ball('rock', (0, 0.15, 0), (0.55, 0.4, 0.45), 3, 6, 0.3)
+    stones.ball('rock2', (0.55, 0.08, 0.2), (0.3, 0.24, 0.28), 3, 5, 0.8)
+    write_glb('stones', [('Stones', stones, (0, 0, 0))])
+
+
+def ground():
+    """The lane runs along x, and the river's bed along z in the middle. What the camera sees beyond it is only land."""
+    rng = random.Random(4)
+    land = Shape()
+    def height(x, z):
+        bank = max(0.0, 1 - abs(x + river(z)) / 3.2)
+        edge = max(0.0, abs(z) - 9) * 0.12 + max(0.0, abs(x) - 33) * 0.1
+        return -0.75 * min(1, bank * 1.6) + edge
+    def river(z):
+        return math.sin(z * 0.28) * 1.1
+    step = 2
+    columns, rows = 25, 10
+    points = {}
+    for i in range(-columns, columns + 1):
+        for j in range(-rows, rows + 6):
+            x, z = i * step, j * step
+            jitter = 0.45 if abs(z) > 4 else 0.0
+            px, pz = x + rng.uniform(-jitter, jitter), z + rng.uniform(-jitter, jitter)
+            points[i, j] = (px, height(px, pz), pz)
+    for i in range(-columns, columns):
+        for j in range(-rows, rows + 5):
+            a, b, c, d = points[i, j], points[i, j + 1], points[i + 1, j + 1], points[i + 1, j]
+            for triangle in ((a, b, c), (a, c, d)):
+                low = min(p[1] for p in triangle) < -0.15
+                land.face('sand2' if low else rng.choice(('grass', 'grass', 'grass2')), *triangle)
+    lane = Shape()
+    for i in range(-31, 31):
+        x = i
+        if abs(x + 0.5) < 3.3:
+            continue
+        wobble = lambda k: 2.1 + 0.22 * math.sin(k * 1.7) + 0.15 * math.sin(k * 0.6)
+        lane.face('sand', (x, 0.02, -wobble(x)), (x, 0.02, wobble(x + 9)), (x + 1, 0.02, wobble(x + 10)), (x + 1, 0.02, -wobble(x + 1)))
+    bridge = Shape()
+    for i in range(14):
+        x = -3.25 + i * 0.5
+        rise = 0.28 * math.cos(x / 3.5 * math.pi / 2)
+        bridge.add(make_box(('wood', 'wood2')[i % 2], (0.46, 0.12, 4.4)), (x, rise, 0))
+    for side in (-1, 1):
+        for i in range(5):
+            x = -3.0 + i * 1.5
+            bridge.add(make_box('wood2', (0.16, 0.8, 0.16)), (x, 0.3 + 0.28 * math.cos(x / 3.5 * math.pi / 2), side * 2.1))
+        bridge.add(make_box('wood', (6.4, 0.1, 0.12)), (0, 0.86, side * 2.1))
+    write_glb('ground', [('Land', land, (0, 0, 0)), ('Lane', lane, (0, 0, 0)), ('Bridge', bridge, (0, 0, 0))])
+    water = Shape()
+    water.face('white', (-4.5, 0, -20), (-4.5, 0, 30), (4.5, 0, 30), (4.5, 0, -20))
+    write_glb('water', [('Water', water, (0, -0.32, 0))], 'Materials/Water')
+
+
+def small_things():
+    shot = Shape()
+    shot.ball('glow', (0, 0, 0), (0.16, 0.16, 0.16), 3, 6)
+    write_for_teams('shot', [('Shot', shot, (0, 0, 0))])
+    mark = Shape()
+    for i in range(16):
+        a, b = i * math.pi / 8, (i + 1) * math.pi / 8
+        ring = lambda angle, radius: (math.cos(angle) * radius, 0, math.sin(angle) * radius)
+        mark.face('white', ring(a, 0.42), ring(b, 0.42), ring(b, 0.55), ring(a, 0.55))
+        mark.face('white', ring(a, 0.42), ring(a, 0.55), ring(b, 0.55), ring(b, 0.42))
+    write_glb('mark', [('Mark', mark, (0, 0, 0))], 'Materials/Mark')
+    shadow = Shape()
+    shadow.face('white', (-1, 0, -1), (-1, 0, 1), (1, 0, 1), (1, 0, -1))
+    shadow.picture = {(x, 0, z): ((x + 1) / 2, (z + 1) / 2) for x in (-1, 1) for z in (-1, 1)}
+    write_glb('shadow', [('Shadow', shadow, (0, 0, 0))], 'Materials/Shadow')
+
+
+for team in TEAMS:
+    make_palette(team)
+make_shadow()
+make_panel()
+soldier()
+hero()
+tower()
+base()
+trees()
+ground()
+small_things()

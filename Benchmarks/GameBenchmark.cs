@@ -1,0 +1,85 @@
+using System.Diagnostics;
+using Engine;
+using Engine.Rendering;
+using Tulk;
+
+namespace Benchmarks;
+
+/// <summary>
+/// The game as it is played, with some 200 soldiers in the field, on a device that draws nothing: what a frame costs the
+/// processor, and which part of the frame takes it.
+/// </summary>
+internal static class GameBenchmark
+{
+    private const int WaveSize = 55; // two waves of both teams are in the field
+    private const float Step = 1 / 60f;
+    private const int Frames = 600;
+
+    private static readonly (string Name, LoopPhase End)[] Parts =
+    [
+        ("input and loads", LoopPhase.EarlyUpdate),
+        ("physics", LoopPhase.PhysicsStep),
+        ("script and updates", LoopPhase.Animation),
+        ("user interface", LoopPhase.PreRender),
+        ("drawing", LoopPhase.Render),
+        ("end of frame", LoopPhase.EndOfFrame),
+    ];
+
+    internal static void Run()
+    {
+        Screen.SetResolution(640, 360, FullScreenMode.Windowed, default);
+        GraphicsSettings.PipelineAsset = AssetSystem.LoadNow<RenderPipelineAsset>("RenderPipeline").Result;
+        MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
+        SceneManager.Load("launch");
+        EngineBridge launcher = GameObject.Find("/Launcher")!.GetComponent<EngineBridge>()!;
+        launcher.game_config = $"step={Step} seed=1 demo=1 wave={WaveSize}";
+
+        while (GameObject.Find("Hud(Clone)") == null)
+            MainLoop.RunFrame(Step);
+        RunFrames(600, null); // until the teams meet
+
+        var times = new double[Parts.Length + 1][];
+        for (int i = 0; i < times.Length; i++)
+            times[i] = new double[Frames];
+        long allocated = GC.GetTotalAllocatedBytes(precise: true);
+        RunFrames(Frames, times);
+        allocated = GC.GetTotalAllocatedBytes(precise: true) - allocated;
+
+        int soldiers = ObjectRegistry.All<GameObject>().Count(static o => o.Name.StartsWith("Soldier", StringComparison.Ordinal) && !o.IsTemplate);
+        Console.WriteLine($"{soldiers} soldiers, median of {Frames} frames, {allocated / Frames:N0} bytes a frame");
+        for (int i = 0; i < times.Length; i++)
+        {
+            Array.Sort(times[i]);
+            Console.WriteLine($"  {(i < Parts.Length ? Parts[i].Name : "whole frame"),-20} {times[i][Frames / 2],6:0.00} ms");
+        }
+        EngineObject.DestroyImmediate(launcher.GameObject);
+    }
+
+    private static void RunFrames(int count, double[][]? times)
+    {
+        int frame = 0;
+        long last = 0;
+        var marks = new Action[Parts.Length];
+        for (int i = 0; i < marks.Length; i++)
+        {
+            int part = i;
+            marks[i] = () =>
+            {
+                long now = Stopwatch.GetTimestamp();
+                if (times != null)
+                    times[part][frame] += Stopwatch.GetElapsedTime(last, now).TotalMilliseconds;
+                last = now;
+            };
+            MainLoop.Add(Parts[i].End, marks[i]);
+        }
+        for (; frame < count; frame++)
+        {
+            long start = last = Stopwatch.GetTimestamp();
+            MainLoop.RunFrame(Step);
+            if (times != null)
+                times[^1][frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        for (int i = 0; i < marks.Length; i++)
+            MainLoop.Remove(Parts[i].End, marks[i]);
+    }
+}

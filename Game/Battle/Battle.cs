@@ -1,0 +1,145 @@
+using System.Numerics;
+using Game.World;
+
+namespace Game.Battle;
+
+/// <summary>One game from the first wave to the fall of a base.</summary>
+internal sealed class Battle
+{
+    private const float WavePause = 13;
+    private const float RedGrowsEvery = 7; // waves
+    private static readonly string[] s_templates =
+    [
+        "Templates/SoldierBlue", "Templates/SoldierRed", "Templates/HeroBlue", "Templates/TowerBlue", "Templates/TowerRed",
+        "Templates/BaseBlue", "Templates/BaseRed", "Models/ShotBlue", "Models/ShotRed", "Models/Mark", "Templates/Hud", "Templates/HealthBar",
+    ];
+
+    private readonly Random _random;
+    private readonly GameOptions _options;
+    private readonly List<Unit>[] _units = [[], []];
+    private float _untilWave = 1.5f;
+    private int _waves;
+
+    public Battle(GameOptions options, Ground ground)
+    {
+        Ground = ground;
+        _options = options;
+        _random = new Random(options.Seed);
+        foreach (Team team in Enum.GetValues<Team>())
+        {
+            float side = -team.Direction();
+            var tower = new Tower(this, team, new Vector2(side * 12.5f, 3.4f));
+            Add(tower);
+            Add(new Base(this, team, new Vector2(side * 28, 0), tower));
+        }
+        Hero = new Hero(this);
+        Add(Hero);
+    }
+
+    public Ground Ground { get; }
+
+    public Hero Hero { get; }
+
+    public Shots Shots { get; } = new();
+
+    /// <summary>Leads from what the engine names back to who it is.</summary>
+    public Dictionary<SceneObject, Unit> UnitOf { get; } = [];
+
+    /// <summary>Null while the battle goes on.</summary>
+    public Team? Winner { get; private set; }
+
+    /// <summary>Enemies that blue has struck down, and red.</summary>
+    public int[] Score { get; } = new int[2];
+
+    public float Seconds { get; private set; }
+
+    public IEnumerable<Unit> Units => _units[0].Concat(_units[1]);
+
+    public static void LoadTemplates() => Template.Load(s_templates);
+
+    public void Update(float seconds)
+    {
+        Seconds += seconds;
+        _untilWave -= seconds;
+        if (_untilWave <= 0 && Winner == null)
+            SendWave();
+        KeepApart();
+        Hero.Wait(seconds);
+        foreach (List<Unit> team in _units)
+        {
+            for (int i = 0; i < team.Count; i++)
+                team[i].Update(seconds);
+            for (int i = team.Count - 1; i >= 0; i--)
+            {
+                if (!team[i].IsGone || team[i] == Hero)
+                    continue;
+                team[i].Remove();
+                team.RemoveAt(i);
+            }
+        }
+        Shots.Update(seconds);
+    }
+
+    /// <summary>The nearest unit of a team that can be struck, measured from its edge.</summary>
+    public Unit? FindNearest(Team team, Vector2 place, float distance)
+    {
+        Unit? nearest = null;
+        foreach (Unit unit in _units[(int)team])
+        {
+            float apart = Vector2.Distance(unit.Place, place) - unit.Kind.Radius;
+            if (apart > distance || !unit.CanBeStruck)
+                continue;
+            (nearest, distance) = (unit, apart);
+        }
+        return nearest;
+    }
+
+    public void OnDefeated(Unit unit)
+    {
+        Score[(int)unit.Team.Other()]++;
+        if (unit is Base)
+            Winner ??= unit.Team.Other();
+    }
+
+    /// <summary>Takes everything away, for the next battle.</summary>
+    public void Clear()
+    {
+        foreach (Unit unit in Units)
+            unit.Remove();
+        Shots.Clear();
+    }
+
+    private void Add(Unit unit) => _units[(int)unit.Team].Add(unit);
+
+    private void SendWave()
+    {
+        _untilWave = WavePause;
+        _waves++;
+        foreach (Team team in Enum.GetValues<Team>())
+        {
+            int count = _options.WaveSize + (team == Team.Red ? (int)(_waves / RedGrowsEvery) : 0);
+            for (int i = 0; i < count; i++)
+            {
+                float row = i / 4 * 1.1f, track = (i % 4 - 1.5f) * 0.9f + _random.NextSingle() * 0.3f;
+                Add(new Minion(this, team, new Vector2(-team.Direction() * (23.5f + row), track)));
+            }
+        }
+    }
+
+    private void KeepApart()
+    {
+        foreach (List<Unit> team in _units)
+        {
+            foreach (Unit unit in team)
+            {
+                if (unit is not Fighter { IsDefeated: false } fighter)
+                    continue;
+                foreach (Unit other in Units)
+                {
+                    if (other != unit && !other.IsDefeated)
+                        fighter.PushFrom(other);
+                }
+            }
+        }
+    }
+}

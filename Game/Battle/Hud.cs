@@ -1,0 +1,52 @@
+using Game.Calls;
+using Game.World;
+
+namespace Game.Battle;
+
+/// <summary>The canvas over the battle: score, time, the hero's health, the pause button and the result.</summary>
+internal sealed class Hud
+{
+    private readonly Label _score;
+    private readonly Label _time;
+    private readonly Label _hero;
+    private readonly Picture _health;
+    private readonly Label _pause;
+    private readonly SceneObject _result;
+    private readonly Label _title;
+
+    public Hud(Camera camera, Action onPause, Action onAgain)
+    {
+        SceneObject root = Template.Copy("Templates/Hud");
+        _score = new Label(root.Child("Top/Score"));
+        _time = new Label(root.Child("Top/Time"));
+        _hero = new Label(root.Child("Hero/Label"));
+        _health = new Picture(root.Child("Hero/Fill"));
+        _pause = new Label(root.Child("Pause/Label"));
+        _result = root.Child("Result");
+        _title = new Label(root.Child("Result/Title"));
+        Bars = new HealthBars(root.Child("Bars"), camera);
+        root.Child("Pause").OnPress(onPause);
+        root.Child("Result/Again").OnPress(onAgain);
+        _result.SetActive(false);
+    }
+
+    public HealthBars Bars { get; }
+
+    public void Update(Battle battle, bool isPaused)
+    {
+        _score.Show($"{battle.Score[0]} : {battle.Score[1]}");
+        int seconds = (int)battle.Seconds;
+        _time.Show($"{seconds / 60}:{seconds % 60:00}");
+        _pause.Show(isPaused ? "Play" : "Pause");
+        _hero.Show(battle.Hero.IsDefeated ? $"Back in {MathF.Ceiling(battle.Hero.ComesBackIn):0}" : "Hero");
+        _health.Fill(battle.Hero.Health / battle.Hero.Kind.Health);
+        Bars.Update(battle);
+    }
+
+    public void ShowResult(Team? winner)
+    {
+        _result.SetActive(winner != null);
+        if (winner != null)
+            _title.Show(winner == Team.Blue ? "Victory" : "Defeat");
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Game.World;
+
+namespace Game.Battle;
+
+/// <summary>What units of a kind can do. Lengths are in metres, times in seconds.</summary>
+internal sealed record UnitKind(float Health, float Damage, float Reach, float StrikePause, float Speed, float Radius, float BarHeight);
+
+/// <summary>Something that belongs to a team and can be struck down.</summary>
+internal abstract class Unit
+{
+    private const float FallSeconds = 0.45f;
+    private float _fallen;
+
+    protected Unit(Battle battle, Team team, UnitKind kind, string template, Vector2 place)
+    {
+        Battle = battle;
+        Team = team;
+        Kind = kind;
+        Place = place;
+        Health = kind.Health;
+        Heading = team.Direction() * MathF.PI / 2;
+        Body = Template.Copy(template + team);
+        Body.SetLayer(team.BodyLayer());
+        battle.UnitOf.Add(Body, this);
+        Show();
+    }
+
+    public Team Team { get; }
+
+    public UnitKind Kind { get; }
+
+    /// <summary>On the ground: x along the lane, y across it.</summary>
+    public Vector2 Place { get; protected set; }
+
+    public float Health { get; protected set; }
+
+    public bool IsDefeated => Health <= 0;
+
+    /// <summary>Nothing of the unit is left to see.</summary>
+    public bool IsGone => _fallen >= FallSeconds;
+
+    /// <summary>Radians about the vertical; 0 looks across the lane.</summary>
+    protected float Heading { get; set; }
+
+    protected Battle Battle { get; }
+
+    protected SceneObject Body { get; }
+
+    /// <summary>Where shots go to, and bars hang above.</summary>
+    public Vector3 Top => Battle.Ground.At(Place) + new Vector3(0, Kind.BarHeight, 0);
+
+    public virtual bool CanBeStruck => !IsDefeated;
+
+    public void Update(float seconds)
+    {
+        if (IsDefeated)
+            Fall(seconds);
+        else
+            Act(seconds);
+    }
+
+    public virtual void Suffer(float damage)
+    {
+        if (IsDefeated)
+            return;
+        Health = Math.Max(0, Health - damage);
+        if (IsDefeated)
+            Battle.OnDefeated(this);
+    }
+
+    public void Remove()
+    {
+        Battle.UnitOf.Remove(Body);
+        Body.Destroy();
+    }
+
+    protected abstract void Act(float seconds);
+
+    /// <summary>Puts the body where the unit stands.</summary>
+    /// <param name="lift">Above the ground.</param>
+    protected void Show(float lift = 0) => Body.Place(Battle.Ground.At(Place) + new Vector3(0, lift, 0), Heading);
+
+    protected void Raise()
+    {
+        Health = Kind.Health;
+        _fallen = 0;
+        Scale(1);
+    }
+
+    private void Fall(float seconds)
+    {
+        _fallen += seconds;
+        Scale(Math.Max(0.02f, 1 - _fallen / FallSeconds));
+    }
+
+    private void Scale(float size)
+    {
+        Calls.Transform transform = Body.Transform;
+        transform.LocalScale = new Vector3(size);
+    }
+}

@@ -1,0 +1,34 @@
+using Game.Client;
+using Tulk;
+
+namespace Game.World;
+
+/// <summary>A class of components, which the system must know before it can hand one out.</summary>
+internal sealed class ComponentType
+{
+    private ComponentType(string name) => Name = name;
+
+    public string Name { get; }
+
+    public int Handle { get; private set; }
+
+    public static ComponentType Camera { get; } = new("Engine.Camera");
+
+    public static ComponentType BoxCollider { get; } = new("Engine.BoxCollider");
+
+    public static ComponentType SphereCollider { get; } = new("Engine.SphereCollider");
+
+    public static ComponentType Text { get; } = new("Engine.UI.Text");
+
+    public static ComponentType Image { get; } = new("Engine.UI.Image");
+
+    /// <summary>Once for each start of the game.</summary>
+    public static void RegisterAll()
+    {
+        foreach (ComponentType type in new[] { Camera, BoxCollider, SphereCollider, Text, Image })
+        {
+            const bool isFullName = true, endsWithHandle = false;
+            type.Handle = Call.To(MethodSigCS.Component_TypeBind).With(Objects.Add(type)).With(isFullName).With(type.Name).With(endsWithHandle).Send().Read<int>();
+        }
+    }
+}

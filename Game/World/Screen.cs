@@ -1,0 +1,38 @@
+using System.Numerics;
+using Game.Client;
+using Tulk;
+
+namespace Game.World;
+
+/// <summary>Elements of a canvas, by the objects that carry them.</summary>
+internal sealed class Label(SceneObject element)
+{
+    private readonly int _text = element.Get(ComponentType.Text).Handle;
+    private string _shown = "";
+
+    public void Show(string text)
+    {
+        if (_shown == text)
+            return;
+        _shown = text;
+        Call.To(MethodSigCS.Text_SetText).With(_text).WithInline(text).Send();
+    }
+}
+
+internal sealed class Picture(SceneObject element)
+{
+    private readonly int _image = element.Get(ComponentType.Image).Handle;
+    private float _shown = -1;
+
+    /// <summary>From 0, empty, to 1.</summary>
+    public void Fill(float amount)
+    {
+        if (_shown == amount)
+            return;
+        _shown = amount;
+        Call.To(MethodSigCS.Image_SetFillAmount).With(_image).With(amount).Send();
+    }
+
+    /// <summary>Red, green, blue, alpha.</summary>
+    public void Tint(Vector4 color) => Call.To(MethodSigCS.Graphic_SetColor).With(_image).With(color).Send();
+}

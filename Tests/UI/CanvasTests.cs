@@ -1,0 +1,185 @@
+using System.Numerics;
+using Engine;
+using Engine.UI;
+using Xunit;
+
+namespace Tests.UI;
+
+/// <summary>What canvases draw, and in which order.</summary>
+public sealed class CanvasTests : IDisposable
+{
+    private readonly List<GameObject> _objects = [];
+    private readonly Canvas _canvas;
+
+    public CanvasTests() => _canvas = MakeCanvas("canvas");
+
+    public void Dispose()
+    {
+        foreach (GameObject made in _objects)
+            EngineObject.DestroyImmediate(made);
+    }
+
+    private Canvas MakeCanvas(string name)
+    {
+        var canvas = new GameObject(name).AddComponent<Canvas>()!;
+        canvas.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
+        _objects.Add(canvas.GameObject);
+        return canvas;
+    }
+
+    private static RawImage Add(string name, Transform parent)
+    {
+        RawImage image = new GameObject(name).AddComponent<RawImage>()!;
+        image.Transform.SetParent(parent, worldPositionStays: false);
+        return image;
+    }
+
+    [Fact]
+    public void Elements_are_drawn_in_the_order_of_the_tree_as_it_changes()
+    {
+        RawImage a = Add("a", _canvas.Transform), b = Add("b", _canvas.Transform), c = Add("c", b.Transform);
+        Assert.Equal((0, 1, 2), Depths());
+        a.Transform.SiblingIndex = 1;
+        Assert.Equal((2, 0, 1), Depths());
+        c.Transform.SetParent(a.Transform);
+        Assert.Equal((1, 0, 2), Depths());
+        b.GameObject.SetActive(false);
+        Assert.Equal((0, -1, 1), Depths());
+        c.Transform.SetParent(MakeCanvas("other").Transform);
+        Assert.Equal((0, -1, 0), Depths());
+        a.Transform.SetParent(null);
+        Assert.Equal((-1, -1, 0), Depths());
+        Assert.Equal(0, VertexCount(_canvas));
+
+        (int A, int B, int C) Depths()
+        {
+            Canvas.UpdateAll();
+            return (a.Depth, b.Depth, c.Depth);
+        }
+    }
+
+    [Fact]
+    public void A_canvas_before_a_moving_camera_keeps_its_mesh()
+    {
+        Camera camera = new GameObject("camera").AddComponent<Camera>()!;
+        _objects.Add(camera.GameObject);
+        _canvas.RenderMode = CanvasRenderMode.ScreenSpaceCamera;
+        _canvas.WorldCamera = camera;
+        RawImage clip = Add("clip", _canvas.Transform), image = Add("image", clip.Transform);
+        clip.GameObject.AddComponent<RectMask2D>();
+        camera.Transform.Position = new Vector3(900, 40, -700);
+        Canvas.UpdateAll();
+        Canvas.UpdateAll();
+        CanvasLayer layer = Assert.Single(_canvas.Painter.Layers);
+        (uint version, uint content) = (layer.Version, layer.Mesh.ContentVersion);
+
+        for (int i = 0; i < 20; i++)
+        {
+            camera.Transform.Position += new Vector3(0.37f, 0.01f, 0.9f);
+            camera.Transform.Rotation = Rotation.FromEuler(new Vector3(3, 17 * i, 0));
+            Canvas.UpdateAll();
+        }
+        Assert.Equal((version, content), (layer.Version, layer.Mesh.ContentVersion));
+
+        image.Transform.LocalPosition += Vector3.UnitX;
+        Canvas.UpdateAll();
+        Assert.NotEqual(content, layer.Mesh.ContentVersion);
+    }
+
+    [Fact]
+    public void Neighbours_that_look_alike_are_one_draw()
+    {
+        foreach (Texture2D texture in new[] { Texture2D.White, Texture2D.White, Texture2D.Black, Texture2D.White })
+            Add("image", _canvas.Transform).Texture = texture;
+        Canvas.UpdateAll();
+        Assert.Equal([12, 6, 6], _canvas.Painter.Layers[0].Draws.Select(static d => d.IndexCount));
+    }
+
+    [Fact]
+    public void Groups_fade_what_is_below_them()
+    {
+        RawImage image = Add("image", Add("parent", _canvas.Transform).Transform);
+        image.Color = new Color(1, 1, 1, 0.5f);
+        CanvasGroup outer = _canvas.GameObject.AddComponent<CanvasGroup>()!;
+        CanvasGroup inner = image.GameObject.AddComponent<CanvasGroup>()!;
+        outer.Alpha = 0.5f;
+        inner.Alpha = 0.2f;
+        Assert.Equal((0.1f, 13), (image.CanvasRenderer.InheritedAlpha, DrawnAlpha()));
+        inner.IgnoreParentGroups = true;
+        Assert.Equal((0.2f, 26), (image.CanvasRenderer.InheritedAlpha, DrawnAlpha()));
+        inner.Alpha = 0;
+        Canvas.UpdateAll();
+        Assert.Equal(4, VertexCount(_canvas)); // the parent alone
+
+        int DrawnAlpha()
+        {
+            Canvas.UpdateAll();
+            return _canvas.Painter.Layers[0].Mesh.Colors[^1].A;
+        }
+    }
+
+    [Fact]
+    public void Canvases_are_drawn_by_their_sorting()
+    {
+        Canvas above = MakeCanvas("above"), below = MakeCanvas("below"), inner = MakeCanvas("inner");
+        above.SortingOrder = 5;
+        below.SortingOrder = -5;
+        inner.Transform.SetParent(below.Transform);
+        Canvas.UpdateAll();
+        Assert.Equal((2, 0, 1), (above.RenderOrder, below.RenderOrder, _canvas.RenderOrder));
+        Assert.Same(below, inner.RootCanvas);
+        Assert.Single(below.Painter.Layers);
+        inner.OverrideSorting = true;
+        inner.SortingOrder = 9;
+        Canvas.UpdateAll();
+        Assert.Equal([-5, 9], below.Painter.Layers.Select(static l => l.SortingOrder));
+    }
+
+    [Theory]
+    [InlineData(UIScaleMode.ConstantPixelSize, ScreenMatchMode.Expand, 0, 3)]
+    [InlineData(UIScaleMode.ScaleWithScreenSize, ScreenMatchMode.Expand, 0, 1)] // 400 x 100 on 800 x 100
+    [InlineData(UIScaleMode.ScaleWithScreenSize, ScreenMatchMode.Shrink, 0, 2)]
+    [InlineData(UIScaleMode.ScaleWithScreenSize, ScreenMatchMode.MatchWidthOrHeight, 0, 2)]
+    [InlineData(UIScaleMode.ScaleWithScreenSize, ScreenMatchMode.MatchWidthOrHeight, 1, 1)]
+    [InlineData(UIScaleMode.ScaleWithScreenSize, ScreenMatchMode.MatchWidthOrHeight, 0.5f, 1.41421f)]
+    public void A_scaler_fits_the_canvas_to_the_screen(UIScaleMode mode, ScreenMatchMode match, float height, float scale)
+    {
+        (int, int) size = (Screen.Width, Screen.Height);
+        Screen.SetResolution(800, 100, FullScreenMode.Windowed, default);
+        CanvasScaler scaler = _canvas.GameObject.AddComponent<CanvasScaler>()!;
+        scaler.UiScaleMode = mode;
+        scaler.ScaleFactor = 3;
+        scaler.ReferenceResolution = new Vector2(400, 100);
+        scaler.ScreenMatchMode = match;
+        scaler.MatchWidthOrHeight = height;
+        MainLoop.RunFrame(0.01f);
+        Assert.Equal(scale, _canvas.ScaleFactor, 1e-4f);
+        Assert.Equal(800 / scale, _canvas.RectTransform.Rect.Width, 1e-2f);
+        Screen.SetResolution(size.Item1, size.Item2, FullScreenMode.Windowed, default);
+    }
+
+    [Fact]
+    public void Elements_snap_to_the_pixels_of_the_screen()
+    {
+        _canvas.ScaleFactor = 2;
+        RawImage image = Add("image", _canvas.Transform);
+        image.RectTransform!.SizeDelta = new Vector2(10.2f, 10);
+        image.Transform.LocalPosition = new Vector3(0.3f, 0, 0);
+        Canvas.UpdateAll();
+
+        // On the screen from 630.4 to 650.8 pixels: 630 to 651.
+        Rect snapped = RectTools.PixelAdjust(image.RectTransform, _canvas);
+        Assert.Equal((-5.3f, 5.2f), (snapped.X, snapped.XMax), new Near(1e-3f));
+    }
+
+    private readonly struct Near(float tolerance) : IEqualityComparer<(float, float)>
+    {
+        private readonly float _tolerance = tolerance;
+
+        public bool Equals((float, float) x, (float, float) y) => Math.Abs(x.Item1 - y.Item1) < _tolerance && Math.Abs(x.Item2 - y.Item2) < _tolerance;
+
+        public int GetHashCode((float, float) pair) => 0;
+    }
+
+    private static int VertexCount(Canvas canvas) => canvas.Painter.Layers.Sum(static l => l.Mesh.VertexCount);
+}

@@ -159,8 +159,8 @@ def make_shadow():
         row = []
         for x in range(size):
             distance = math.hypot(x - size / 2 + 0.5, y - size / 2 + 0.5) / (size / 2)
-            shade = max(0.0, 1 - distance) ** 1.4
-            row += [0, 0, 0, round(150 * shade)]
+            shade = max(0.0, 1 - distance) ** 1.1
+            row += [0, 0, 0, round(235 * shade)]
         rows.append(row)
     write_png(os.path.join(HERE, 'shadow.png'), size, size, rows, kind=6)
 

@@ -7,7 +7,7 @@ namespace Game.Battle;
 internal sealed class Battle
 {
     private const float WavePause = 13;
-    private const float RedGrowsEvery = 4; // waves
+    private const float RedGrowsEvery = 7; // waves
     private static readonly string[] s_templates =
     [
         "Templates/SoldierBlue", "Templates/SoldierRed", "Templates/HeroBlue", "Templates/TowerBlue", "Templates/TowerRed",

@@ -21,7 +21,7 @@ internal abstract class Building(Battle battle, Team team, UnitKind kind, string
 /// <summary>Shoots at enemies that come into its range; a trigger tells who they are.</summary>
 internal sealed class Tower : Building
 {
-    private static readonly UnitKind s_kind = new(Health: 1300, Damage: 36, Reach: 7, StrikePause: 1.1f, Speed: 0, Radius: 1.25f, BarHeight: 4.4f);
+    private static readonly UnitKind s_kind = new(Health: 1500, Damage: 36, Reach: 7, StrikePause: 1.1f, Speed: 0, Radius: 1.25f, BarHeight: 4.4f);
     private readonly List<Unit> _inRange = [];
     private float _untilShot;
 
@@ -52,7 +52,7 @@ internal sealed class Tower : Building
 /// <summary>The team that loses it has lost. It cannot be struck while its tower stands.</summary>
 internal sealed class Base(Battle battle, Team team, Vector2 place, Tower guard) : Building(battle, team, s_kind, "Templates/Base", place)
 {
-    private static readonly UnitKind s_kind = new(Health: 1700, Damage: 0, Reach: 0, StrikePause: 0, Speed: 0, Radius: 2.9f, BarHeight: 4.2f);
+    private static readonly UnitKind s_kind = new(Health: 2400, Damage: 0, Reach: 0, StrikePause: 0, Speed: 0, Radius: 2.9f, BarHeight: 4.2f);
 
     public override bool CanBeStruck => base.CanBeStruck && guard.IsDefeated;
 }

@@ -4,7 +4,7 @@ using Game.Calls;
 
 namespace Game.Battle;
 
-/// <summary>How high the ground is: rays find it once, on a grid, and everyone walks on what lies between.</summary>
+/// <summary>How high the ground is: feet that fall from the sky find it once, on a grid, and everyone walks on what lies between.</summary>
 internal sealed class Ground
 {
     public const float HalfLength = 34;
@@ -17,11 +17,11 @@ internal sealed class Ground
 
     public Ground()
     {
-        const float sky = 20;
+        const float sky = 20, foot = 0.15f; // does not fall between the planks of a bridge
         for (int i = 0; i < _heights.Length; i++)
         {
             var from = new Vector3(i % s_columns * Step - HalfLength, sky, i / s_columns * Step - HalfWidth);
-            if (Physics.Raycast(from, -Vector3.UnitY, out RaycastHit hit, sky * 2, GroundLayer))
+            if (Physics.SphereCast(from, foot, -Vector3.UnitY, out RaycastHit hit, sky * 2, GroundLayer))
                 _heights[i] = hit.Point.Y;
         }
     }

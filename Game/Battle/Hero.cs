@@ -9,7 +9,7 @@ internal sealed class Hero(Battle battle) : Fighter(battle, Team.Blue, s_kind, "
     private const float HealingPerSecond = 9;
     private const float AwaySeconds = 6;
     private static readonly Vector2 s_home = new(-24, -1);
-    private static readonly UnitKind s_kind = new(Health: 640, Damage: 46, Reach: 0.7f, StrikePause: 0.62f, Speed: 5.2f, Radius: 0.5f, BarHeight: 1.95f);
+    private static readonly UnitKind s_kind = new(Health: 680, Damage: 50, Reach: 0.7f, StrikePause: 0.62f, Speed: 5.2f, Radius: 0.5f, BarHeight: 1.95f);
     private Vector2? _goal;
     private Unit? _target;
     private float _away;

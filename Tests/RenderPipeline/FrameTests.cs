@@ -54,6 +54,27 @@ public sealed class FrameTests(GraphicsThread graphics)
         PictureComparison.AssertLike(BackBuffer.Texture, "pipeline-stack-and-halves");
     });
 
+    [Fact]
+    public void A_target_texture_gets_the_picture_that_a_window_of_its_size_would_show() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(320, 120);
+        Camera camera = TestScene.Build(pipeline);
+        Color32[] window = PipelineHarness.Draw();
+
+        Screen.SetResolution(160, 90, FullScreenMode.Windowed, default);
+        var target = new RenderTexture(new RenderTextureDescriptor(320, 120, GraphicsFormat.Rgba8Srgb) { Srgb = true });
+        camera.GetDrovanAdditionalCameraData().m_CameraRenderTarget = target;
+        PipelineHarness.Draw();
+        Color32[] texture = Pictures.Read(target);
+        double difference = window.Zip(texture, (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Average() / 3;
+        Assert.True(difference < 1, $"{difference} levels on average");
+
+        camera.GetDrovanAdditionalCameraData().m_CameraRenderTarget = null;
+        PipelineHarness.Draw();
+        Assert.Equal((160, 90), (camera.PixelWidth, camera.PixelHeight));
+        EngineObject.DestroyImmediate(target);
+    });
+
     [Theory]
     [InlineData(0.5f, 100, "_ColorRenderTarget (80x45")]
     [InlineData(1f, 50, "_ColorRenderTarget (160x90")]

@@ -75,7 +75,12 @@ public sealed class ShaderFileTests(GraphicsThread graphics)
         {
             Variants =
             [
-                new ShaderVariantEntry { Shader = "Drovan/Unlit", Pass = "Unlit", Keywords = ["_ALPHATEST_ON", "_SURFACE_TYPE_TRANSPARENT", "HAS_BaseMap"] },
+                new ShaderVariantEntry
+                {
+                    Shader = "Drovan/Unlit",
+                    Pass = "Unlit",
+                    Keywords = ["_ALPHATEST_ON", "_SURFACE_TYPE_TRANSPARENT", "HAS_BaseMap", .. Shader.GlobalKeywords.Names()],
+                },
                 new ShaderVariantEntry { Shader = "Drovan/Nowhere", Pass = "Unlit" },
             ],
         };

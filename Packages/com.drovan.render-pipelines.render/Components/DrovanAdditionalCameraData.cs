@@ -134,6 +134,7 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
     {
         CameraData data = GetUse(repetition).m_CameraData;
         Camera camera = Camera;
+        camera.PipelineTarget = m_CameraRenderTarget is { IsDestroyed: false } target ? target : null;
         data.camera = camera;
         data.cameraType = camera.CameraType;
         data.renderType = renderType;

@@ -92,6 +92,9 @@ public sealed partial class Camera : Behaviour
     [field: Serialized]
     public RenderTexture? TargetTexture { get; set; }
 
+    /// <summary>The texture that a render pipeline fills for this camera whatever its target is. Pixels count in it then.</summary>
+    public RenderTexture? PipelineTarget { get; set; }
+
     /// <summary>The part of the target that the camera fills, from 0 to 1, from the lower left corner.</summary>
     [field: Serialized]
     public Rect Rect { get; set; } = new(0, 0, 1, 1);
@@ -163,8 +166,8 @@ public sealed partial class Camera : Behaviour
         }
     }
 
-    private (int Width, int Height) TargetSize => TargetTexture != null
-        ? (TargetTexture.Width, TargetTexture.Height)
+    private (int Width, int Height) TargetSize => (PipelineTarget ?? TargetTexture) is { } texture
+        ? (texture.Width, texture.Height)
         : (BackBuffer.Width, BackBuffer.Height);
 
     public void ResetAspect() => _ownAspect = 0;

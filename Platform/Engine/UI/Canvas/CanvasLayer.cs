@@ -19,6 +19,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
     private readonly List<int> _indices = [];
     private Mesh? _mesh;
     private CanvasSceneObject? _sceneObject;
+    private bool _isPatched;
 
     /// <summary>An element, or what it draws again after its children.</summary>
     private readonly record struct Item(CanvasRenderer Element, bool IsPop);
@@ -125,6 +126,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         ElementPlace place = element.Baked.Place;
         if (element.PopMaterialCount > 0)
             return false;
+        _isPatched = true;
         if (!element.IsVisible)
         {
             WriteIndices(default, place);
@@ -138,8 +140,15 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         return true;
     }
 
-    internal void Upload()
+    internal void UploadPatches()
     {
+        if (_isPatched)
+            Upload();
+    }
+
+    private void Upload()
+    {
+        _isPatched = false;
         Mesh mesh = Mesh;
         mesh.Clear();
         mesh.SetVertices(CollectionsMarshal.AsSpan(_positions));

@@ -88,10 +88,7 @@ internal sealed class CanvasPainter(Canvas root)
                 return false;
         }
         foreach (CanvasLayer layer in _layers)
-        {
-            if (_changed.Exists(e => ReferenceEquals(e.Baked.Layer, layer)))
-                layer.Upload();
-        }
+            layer.UploadPatches();
         return true;
     }
 

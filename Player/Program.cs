@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Device;
 using Engine;
 using Engine.Rendering;
@@ -57,6 +58,15 @@ catch (WindowSystemException error)
     return noWindow;
 }
 
+// Ctrl+C ends the game as closing its window does, so that it can store what it has to. A second one ends it at once.
+static void Interrupt(PosixSignalContext signal)
+{
+    signal.Cancel = !App.IsQuitting;
+    App.Quit();
+}
+
+using (PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt))
+using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt))
 using (calls)
 using (window)
 {

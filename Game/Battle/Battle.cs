@@ -7,7 +7,7 @@ namespace Game.Battle;
 internal sealed class Battle
 {
     private const float WavePause = 13;
-    private const float RedGrowsEvery = 7; // waves
+    private const int RedGrowsEvery = 7; // waves
     private static readonly string[] s_templates =
     [
         "Templates/SoldierBlue", "Templates/SoldierRed", "Templates/HeroBlue", "Templates/TowerBlue", "Templates/TowerRed",
@@ -117,7 +117,7 @@ internal sealed class Battle
         _waves++;
         foreach (Team team in Enum.GetValues<Team>())
         {
-            int count = _options.WaveSize + (team == Team.Red ? (int)(_waves / RedGrowsEvery) : 0);
+            int count = _options.WaveSize + (team == Team.Red ? _waves / RedGrowsEvery : 0);
             for (int i = 0; i < count; i++)
             {
                 float row = i / 4 * 1.1f, track = (i % 4 - 1.5f) * 0.9f + _random.NextSingle() * 0.3f;

@@ -14,8 +14,6 @@ internal sealed class ComponentType
 
     public static ComponentType Camera { get; } = new("Engine.Camera");
 
-    public static ComponentType BoxCollider { get; } = new("Engine.BoxCollider");
-
     public static ComponentType SphereCollider { get; } = new("Engine.SphereCollider");
 
     public static ComponentType Text { get; } = new("Engine.UI.Text");
@@ -25,7 +23,7 @@ internal sealed class ComponentType
     /// <summary>Once for each start of the game.</summary>
     public static void RegisterAll()
     {
-        foreach (ComponentType type in new[] { Camera, BoxCollider, SphereCollider, Text, Image })
+        foreach (ComponentType type in new[] { Camera, SphereCollider, Text, Image })
         {
             const bool isFullName = true, endsWithHandle = false;
             type.Handle = Call.To(MethodSigCS.Component_TypeBind).With(Objects.Add(type)).With(isFullName).With(type.Name).With(endsWithHandle).Send().Read<int>();

@@ -26,9 +26,6 @@ internal sealed class SceneObject(int handle)
 
     public Action? Pressed { get; private set; }
 
-    /// <summary>An object by name or path; null when none is active.</summary>
-    public static SceneObject? Find(string path) => Objects.Find<SceneObject>(Call.To(MethodSigCS.GO_Find).With(path).Send().Read<long>());
-
     public SceneObject Child(string path) =>
         Objects.Find<SceneObject>(Call.To(MethodSigCS.Transform_Find).With(Handle).With(path).Send().Read<long>())
         ?? throw new InvalidOperationException($"The template has no part '{path}'.");

@@ -65,6 +65,16 @@ public sealed class UIListenerTests : ScriptTest
     }
 
     [Fact]
+    public void The_next_script_hears_nothing_that_the_last_one_asked_for()
+    {
+        Listen(_button, 0, Presses);
+        ManagedInvokeBridge.Release(skip_script_release: false);
+        Assert.Empty(Listeners());
+        Assert.True(ManagedInvokeBridge.Setup());
+        Assert.False(UIEvents.Execute(_button, UIEventKind.PointerDown, new PointerEventData(_system)));
+    }
+
+    [Fact]
     public void Every_event_comes_with_its_number()
     {
         Listen(_button, 0, 0x3FFFF);

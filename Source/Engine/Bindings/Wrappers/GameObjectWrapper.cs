@@ -1,4 +1,5 @@
 using Engine;
+using Tulk.Events;
 
 namespace Tulk;
 
@@ -93,10 +94,19 @@ public sealed class GameObjectWrapper : BindingObject
             EngineObject.DestroyImmediate(ending);
     }
 
+    /// <summary>The object stays, but nobody hears of it any more: the next script starts without events.</summary>
     protected override void OnDrop()
     {
         if (go != null)
-            EngineObject.DestroyImmediate(go.GetComponent<GOEventListener>());
+        {
+            var components = new List<SceneComponent>();
+            go.GetComponents(components);
+            foreach (SceneComponent component in components)
+            {
+                if (component is GOEventListener or PEBASE or UEBASE)
+                    EngineObject.DestroyImmediate(component);
+            }
+        }
         go = null;
         _transform = null;
     }

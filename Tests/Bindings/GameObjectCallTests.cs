@@ -66,7 +66,9 @@ public sealed class GameObjectCallTests : ScriptTest
         Answer = _ => 0;
         var shy = new GameObject("shy");
         Call.To(MethodSigCS.GO_Find).With("shy").Send();
-        Assert.Single(TakeErrors());
+        Call.To(MethodSigCS.GO_CreatePrimitive).With(PrimitiveKind.Cube).Send();
+        Assert.Equal(2, TakeErrors().Length);
+        Assert.Null(GameObject.Find("Cube"));
         Answer = AnswerWithTwin;
         Assert.Equal(1, HandleOf(shy));
     }

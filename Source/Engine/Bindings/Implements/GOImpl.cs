@@ -136,7 +136,7 @@ public static class GOImpl
 
     // Kind -> the new object's pointer.
     private static void GO_CreatePrimitive(MemoryStore store) =>
-        SharedInvokeStack.Return(Primitives.Create(store.Read<PrimitiveKind>()).ToNativePointer());
+        SharedInvokeStack.Return(Primitives.Create(store.Read<PrimitiveKind>()).ToNewNativePointer());
 
     // Tag -> the first active object with it, or 0.
     private static void GO_FindGameObjectWithTag(MemoryStore store) =>

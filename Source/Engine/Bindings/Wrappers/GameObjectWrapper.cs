@@ -133,4 +133,18 @@ public static class GOWrapperExtension
             return wrapper.native_token;
         return go.IsEnding ? 0 : new GameObjectWrapper(go).native_token;
     }
+
+    /// <summary>The same for an object that the script has just asked to be made: without a twin it goes again.</summary>
+    internal static LongPtr ToNewNativePointer(this GameObject? go)
+    {
+        try
+        {
+            return go.ToNativePointer();
+        }
+        catch
+        {
+            EngineObject.DestroyImmediate(go);
+            throw;
+        }
+    }
 }

@@ -50,6 +50,6 @@ public static class AssetImpl
             copy = EngineObject.Instantiate(wrapper.prefab!);
         else
             Log.Error("can not find prefab!");
-        SharedInvokeStack.Return(copy.ToNativePointer());
+        SharedInvokeStack.Return(copy.ToNewNativePointer());
     }
 }

@@ -255,6 +255,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             BaseVertex = part.BaseVertex,
             InstanceCount = items.Length,
         };
+        state.InvertCulling ^= batch.Key.IsMirrored;
         Shader? written = null;
         foreach (MaterialPass pass in batch.Passes)
         {

@@ -120,16 +120,28 @@ public static partial class SceneManager
     internal static GameObject? FindActive(string nameOrPath)
     {
         bool fromRoot = nameOrPath.StartsWith('/');
-        string[] parts = nameOrPath.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        if (parts.Length == 0)
+        string[] names = nameOrPath.Split('/', StringSplitOptions.RemoveEmptyEntries);
+        if (names.Length == 0)
             return null;
         foreach (GameObject start in ActiveObjects())
         {
-            if (start.Name != parts[0] || fromRoot && start.Transform.Parent is not null)
-                continue;
-            Transform? end = parts.Length == 1 ? start.Transform : start.Transform.Find(string.Join('/', parts, 1, parts.Length - 1));
-            if (end is not null && end.GameObject.ActiveInHierarchy)
-                return end.GameObject;
+            if ((!fromRoot || start.Transform.Parent is null) && FindActive(start, names) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>Follows a path of names that begins with the object's own, through active objects alone.</summary>
+    private static GameObject? FindActive(GameObject start, ReadOnlySpan<string> names)
+    {
+        if (start.Name != names[0])
+            return null;
+        if (names.Length == 1)
+            return start;
+        foreach (Transform child in start.Transform.ChildList)
+        {
+            if (child.GameObject.ActiveSelf && FindActive(child.GameObject, names[1..]) is { } found)
+                return found;
         }
         return null;
     }

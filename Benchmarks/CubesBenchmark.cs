@@ -57,6 +57,14 @@ internal static class CubesBenchmark
         }
     }
 
+    private static DrovanRenderPipelineAsset LoadPipeline()
+    {
+        AssetHandle<DrovanRenderPipelineAsset> asset = AssetSystem.LoadNow<DrovanRenderPipelineAsset>("RenderPipeline");
+        DrovanRenderPipelineAsset pipeline = asset.Result ?? throw asset.Error!;
+        pipeline.rendererDataList[0]!.AAMethod = AntiAliasingMethod.None; // like the other programs
+        return pipeline;
+    }
+
     private static Result Measure(int count, bool hasDevice, bool isPlain, string? picture)
     {
         using GameWindow? window = hasDevice ? OpenWindow() : null;
@@ -65,9 +73,7 @@ internal static class CubesBenchmark
             Screen.SetResolution(CubesScene.Width, CubesScene.Height, FullScreenMode.Windowed, default);
             MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
         }
-        GraphicsSettings.PipelineAsset = isPlain
-            ? new PlainPipelineAsset()
-            : AssetSystem.LoadNow<DrovanRenderPipelineAsset>("RenderPipeline") is { Error: null } asset ? asset.Result : throw new InvalidOperationException();
+        GraphicsSettings.PipelineAsset = isPlain ? new PlainPipelineAsset() : LoadPipeline();
         using var scene = new CubesScene(count);
         Result result = RunFrames(scene, window);
         if (hasDevice)

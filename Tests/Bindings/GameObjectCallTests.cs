@@ -110,6 +110,7 @@ public sealed class GameObjectCallTests : ScriptTest
         var made = BindingObjectManager.Find<GameObjectWrapper>(HandleOf(cube))!.gameObject!;
         Assert.Equal(Vector3.One, made.GetComponent<BoxCollider>()!.Size);
         Assert.NotNull(made.GetComponent<MeshFilter>()!.SharedMesh);
+        Assert.NotNull(made.GetComponent<MeshRenderer>()!.SharedMaterial);
 
         int before = ObjectRegistry.Count;
         Call.To(MethodSigCS.GO_CreatePrimitive).With(77).Send();

@@ -18,6 +18,7 @@ internal sealed class PipelineHarness : IDisposable
         // What earlier tests have left behind must not shine into the picture.
         foreach (GameObject left in SceneManager.ActiveObjects().Where(o => o.TryGetComponent(out Light? _) || o.TryGetComponent(out Camera? _)).ToArray())
             EngineObject.DestroyImmediate(left);
+        Renderer.AAMethod = AntiAliasingMethod.None; // tests look at single pixels
         GraphicsSettings.PipelineAsset = Asset;
     }
 

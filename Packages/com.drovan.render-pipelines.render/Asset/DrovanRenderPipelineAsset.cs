@@ -57,6 +57,8 @@ public sealed partial class DrovanRenderPipelineAsset : RenderPipelineAsset
 
     public Material? defaultMaterial => GetMaterial(DefaultMaterialType.Standard);
 
+    public override Material? DefaultMaterial => defaultMaterial;
+
     public Material? defaultParticleMaterial => GetMaterial(DefaultMaterialType.Particle);
 
     public Material? defaultLineMaterial => GetMaterial(DefaultMaterialType.Standard);

@@ -5,13 +5,28 @@ namespace Engine;
 /// <summary>Scene objects of simple shapes, for prototypes and tests.</summary>
 public static class Primitives
 {
+    private static Material? _plain;
+
+    /// <summary>The pipeline's, or a white lit one when it has none.</summary>
+    private static Material? DefaultMaterial
+    {
+        get
+        {
+            if (GraphicsSettings.CurrentPipelineAsset?.DefaultMaterial is { } own)
+                return own;
+            if (_plain == null && Shader.Find("Drovan/SimpleLit") is { } shader)
+                _plain = new Material(shader) { Name = "Default" };
+            return _plain;
+        }
+    }
+
     /// <summary>An object with the shape's mesh, a collider of its form and the default material.</summary>
     public static GameObject Create(PrimitiveKind kind)
     {
         Mesh mesh = PrimitiveMeshes.Get(kind);
         var made = new GameObject(kind.ToString());
         made.AddComponent<MeshFilter>()!.SharedMesh = mesh;
-        made.AddComponent<MeshRenderer>()!.SharedMaterial = GraphicsSettings.CurrentPipelineAsset?.DefaultMaterial;
+        made.AddComponent<MeshRenderer>()!.SharedMaterial = DefaultMaterial;
         switch (kind)
         {
             case PrimitiveKind.Sphere:

@@ -120,27 +120,24 @@ public static partial class SceneManager
     internal static GameObject? FindActive(string nameOrPath)
     {
         bool fromRoot = nameOrPath.StartsWith('/');
-        string[] names = nameOrPath.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        if (names.Length == 0)
+        string[] parts = nameOrPath.Split('/', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length == 0)
             return null;
         foreach (GameObject start in ActiveObjects())
         {
-            if ((!fromRoot || start.Transform.Parent is null) && FindActive(start, names) is { } found)
+            if (start.Name == parts[0] && !(fromRoot && start.Transform.Parent is not null) && FindActiveBelow(start, parts.AsSpan(1)) is { } found)
                 return found;
         }
         return null;
     }
 
-    /// <summary>Follows a path of names that begins with the object's own, through active objects alone.</summary>
-    private static GameObject? FindActive(GameObject start, ReadOnlySpan<string> names)
+    private static GameObject? FindActiveBelow(GameObject level, ReadOnlySpan<string> path)
     {
-        if (start.Name != names[0])
-            return null;
-        if (names.Length == 1)
-            return start;
-        foreach (Transform child in start.Transform.ChildList)
+        if (path.IsEmpty)
+            return level;
+        foreach (Transform child in level.Transform)
         {
-            if (child.GameObject.ActiveSelf && FindActive(child.GameObject, names[1..]) is { } found)
+            if (child.GameObject.ActiveSelf && child.Name == path[0] && FindActiveBelow(child.GameObject, path[1..]) is { } found)
                 return found;
         }
         return null;

@@ -6,6 +6,7 @@ namespace Game.World;
 /// <summary>Everything that both sides know, and the system's requests for it.</summary>
 internal static class Objects
 {
+    private const int MissingContent = 1; // the program's exit code
     private static Twins s_twins = new();
 
     public static long Add(object twin) => s_twins.Add(twin);
@@ -34,7 +35,8 @@ internal static class Objects
                 return null;
             case MethodSigScript.AssetOnLoadFailed:
                 string missing = message.ReadText();
-                ScriptLog.Error($"The game lacks a part of its content, {missing}: {message.ReadText()}");
+                ScriptLog.Error($"The game ends, since a part of its content is missing. {missing}: {message.ReadText()}");
+                Call.To(MethodSigCS.Application_Quit).With(MissingContent).Send();
                 return null;
             case MethodSigScript.ObjectFreeNativePtr:
                 s_twins.Remove(message.Read<long>());

@@ -197,6 +197,12 @@ public sealed class GameObjectTests : IDisposable
         Assert.Same(b, GameObject.Find("/root/a/b"));
         Assert.Same(b, GameObject.Find("a/b"));
         Assert.Null(GameObject.Find("/a/b"));
+        GameObject sleeper = new("b");
+        sleeper.Transform.SetParent(a.Transform);
+        sleeper.Transform.SiblingIndex = 0;
+        sleeper.SetActive(false);
+        Assert.Same(b, GameObject.Find("a/b"));
+        EngineObject.DestroyImmediate(sleeper);
         Assert.Same(b, GameObject.FindWithTag("enemy"));
         a.SetActive(false);
         Assert.Null(GameObject.Find("b"));

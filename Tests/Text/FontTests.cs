@@ -12,6 +12,21 @@ public sealed class FontTests : IDisposable
     public void Dispose() => _handle.Release();
 
     [Fact]
+    public void A_full_texture_begins_anew_once_a_frame()
+    {
+        var atlas = new GlyphAtlas("letters", startSize: 16, maximumSize: 32);
+        var changes = new List<AtlasChange>();
+        atlas.Changed += changes.Add;
+        for (int i = 0; i < 20; i++)
+            atlas.Add(new byte[100], 10, 10);
+        Assert.Equal([AtlasChange.Doubled, AtlasChange.Emptied], changes);
+        Assert.Null(atlas.Add(new byte[100], 10, 10));
+        MainLoop.RunFrame(0.01f);
+        Assert.NotNull(atlas.Add(new byte[100], 10, 10));
+        atlas.Destroy();
+    }
+
+    [Fact]
     public void A_requested_letter_is_answered_with_its_picture()
     {
         Assert.False(Font.TryGetCharacter('塔', out _, 20));

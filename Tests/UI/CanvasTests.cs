@@ -135,6 +135,79 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal([-5, 9], below.Painter.Layers.Select(static l => l.SortingOrder));
     }
 
+    [Fact]
+    public void What_lies_on_a_canvas_that_is_off_is_not_drawn()
+    {
+        Canvas inner = MakeCanvas("inner");
+        inner.Transform.SetParent(_canvas.Transform);
+        RawImage image = Add("image", inner.Transform);
+        foreach (Canvas canvas in new[] { inner, _canvas })
+        {
+            canvas.Enabled = false;
+            Canvas.UpdateAll();
+            Assert.Equal((0, -1), (VertexCount(_canvas) + VertexCount(inner), image.Depth));
+            canvas.Enabled = true;
+            Canvas.UpdateAll();
+            Assert.Equal((4, 0), (VertexCount(_canvas), image.Depth));
+        }
+    }
+
+    [Fact]
+    public void A_canvas_that_joins_another_leaves_the_scene()
+    {
+        var board = new GameObject("board").AddComponent<Canvas>()!;
+        _objects.Add(board.GameObject);
+        Add("image", board.Transform);
+        Canvas.UpdateAll();
+        Assert.Equal(1, ShownInScene());
+        board.Transform.SetParent(_canvas.Transform);
+        Canvas.UpdateAll();
+        Assert.Equal(0, ShownInScene());
+
+        static int ShownInScene() => ObjectRegistry.All<MeshRenderer>().Count(static r => !r.IsDestroyed && r.Name == "Canvas layer");
+    }
+
+    [Fact]
+    public void A_mask_that_gets_its_graphic_last_masks_too()
+    {
+        Mask mask = new GameObject("mask").AddComponent<Mask>()!;
+        mask.Transform.SetParent(_canvas.Transform);
+        RawImage image = Add("image", mask.Transform);
+        Canvas.UpdateAll();
+        mask.GameObject.AddComponent<RawImage>();
+        Canvas.UpdateAll();
+        Assert.NotSame(Graphic.DefaultMaterial, image.CanvasRenderer.GetMaterial());
+    }
+
+    [Fact]
+    public void What_comes_back_into_a_mask_shows_its_changes_at_once()
+    {
+        RawImage clip = Add("clip", _canvas.Transform), image = Add("image", clip.Transform);
+        clip.GameObject.AddComponent<RectMask2D>();
+        image.RectTransform!.AnchoredPosition = new Vector2(500, 0);
+        Canvas.UpdateAll();
+        Assert.True(image.CanvasRenderer.Cull);
+        image.Color = Color.Black;
+        image.RectTransform.AnchoredPosition = Vector2.Zero;
+        Canvas.UpdateAll();
+        Assert.Equal(new Color32(0, 0, 0), image.CanvasRenderer.Vertices[0].Color);
+    }
+
+    [Fact]
+    public void Texts_are_drawn_for_the_pixels_they_stand_on()
+    {
+        AssetHandle<Font> font = AssetSystem.LoadNow<Font>("ded87e369c29f4a4387ff397ff0f0449");
+        var text = new GameObject("text").AddComponent<Engine.UI.Text>()!;
+        text.Transform.SetParent(_canvas.Transform, worldPositionStays: false);
+        (text.Font, text.Content) = (font.Result, "text");
+        Canvas.UpdateAll();
+        float height = text.Generator.Bounds.Height;
+        _canvas.ScaleFactor = 2;
+        Canvas.UpdateAll();
+        Assert.Equal(2, text.Generator.Bounds.Height / height, 0.1f);
+        font.Release();
+    }
+
     [Theory]
     [InlineData(UIScaleMode.ConstantPixelSize, ScreenMatchMode.Expand, 0, 3)]
     [InlineData(UIScaleMode.ScaleWithScreenSize, ScreenMatchMode.Expand, 0, 1)] // 400 x 100 on 800 x 100
@@ -170,6 +243,14 @@ public sealed class CanvasTests : IDisposable
         // On the screen from 630.4 to 650.8 pixels: 630 to 651.
         Rect snapped = RectTools.PixelAdjust(image.RectTransform, _canvas);
         Assert.Equal((-5.3f, 5.2f), (snapped.X, snapped.XMax), new Near(1e-3f));
+
+        // On a canvas that asks for it, elements are built that way, also after a move.
+        _canvas.PixelPerfect = true;
+        Canvas.UpdateAll();
+        Assert.Equal(-5.3f, image.CanvasRenderer.Vertices[0].Position.X, 1e-3f);
+        image.Transform.LocalPosition = new Vector3(0.6f, 0, 0);
+        Canvas.UpdateAll();
+        Assert.Equal(-5.1f, image.CanvasRenderer.Vertices[0].Position.X, 1e-3f); // 631 pixels
     }
 
     private readonly struct Near(float tolerance) : IEqualityComparer<(float, float)>

@@ -151,6 +151,28 @@ public sealed class EventSystemTests : IDisposable
         Assert.Null(Hit(120, 50));
     }
 
+    [Theory]
+    [InlineData(false, 0, "button")] // drawn with the canvas around it, whatever its own order
+    [InlineData(true, 10, "button")]
+    [InlineData(true, 5, "cover")]
+    public void A_canvas_within_a_canvas_is_hit_where_it_is_drawn(bool hasOwnSorting, int order, string top)
+    {
+        _canvas.GetComponent<Canvas>()!.SortingOrder = 10;
+        Square<Clickable>("back", 0, 0);
+        GameObject inner = Square<Canvas>("inner", 0, 0);
+        inner.AddComponent<GraphicRaycaster>();
+        Canvas canvas = inner.GetComponent<Canvas>()!;
+        canvas.OverrideSorting = hasOwnSorting;
+        canvas.SortingOrder = order;
+        Square<Clickable>("button", 0, 0, inner.Transform);
+        if (hasOwnSorting)
+            Square<Clickable>("cover", 0, 0);
+        Assert.Equal(top, Hit(50, 50)!.Name);
+
+        inner.AddComponent<CanvasGroup>()!.BlocksRaycasts = false;
+        Assert.Equal(hasOwnSorting ? "cover" : "back", Hit(50, 50)!.Name);
+    }
+
     [Fact]
     public void Colliders_hide_a_board_in_the_world()
     {

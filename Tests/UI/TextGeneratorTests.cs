@@ -83,6 +83,17 @@ public sealed class TextGeneratorTests : IDisposable
         Assert.InRange(_generator.VisibleCharacterCount, 15, 25);
         Assert.Equal(10, _generator.Lines.Length);
         Assert.Equal(_generator.VisibleCharacterCount / 5 * 4, Quads().Length);
+        _generator.Populate("one\ntwo\n<b>three</b>", Settings with { VerticalOverflow = VerticalWrapMode.Truncate, Extents = new Vector2(200, 30) });
+        Assert.Equal(4, _generator.VisibleCharacterCount);
+    }
+
+    [Theory]
+    [InlineData("<size=1e9>a</size>")]
+    [InlineData("<size=Infinity>a</size>")]
+    public void Letters_have_a_largest_size(string text)
+    {
+        _generator.Populate(text, Settings with { HorizontalOverflow = HorizontalWrapMode.Overflow });
+        Assert.InRange(Assert.Single(Quads()).Size.Y, 300, 1000);
     }
 
     private readonly record struct UIVertexBounds(Vector2 Min, Vector2 Max, Color32 Color)

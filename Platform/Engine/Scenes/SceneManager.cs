@@ -125,11 +125,20 @@ public static partial class SceneManager
             return null;
         foreach (GameObject start in ActiveObjects())
         {
-            if (start.Name != parts[0] || fromRoot && start.Transform.Parent is not null)
-                continue;
-            Transform? end = parts.Length == 1 ? start.Transform : start.Transform.Find(string.Join('/', parts, 1, parts.Length - 1));
-            if (end is not null && end.GameObject.ActiveInHierarchy)
-                return end.GameObject;
+            if (start.Name == parts[0] && !(fromRoot && start.Transform.Parent is not null) && FindActiveBelow(start, parts.AsSpan(1)) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    private static GameObject? FindActiveBelow(GameObject level, ReadOnlySpan<string> path)
+    {
+        if (path.IsEmpty)
+            return level;
+        foreach (Transform child in level.Transform)
+        {
+            if (child.GameObject.ActiveSelf && child.Name == path[0] && FindActiveBelow(child.GameObject, path[1..]) is { } found)
+                return found;
         }
         return null;
     }

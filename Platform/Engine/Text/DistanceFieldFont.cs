@@ -53,11 +53,12 @@ public sealed class DistanceFieldFont : SettingsAsset
             return glyph;
 
         byte[] coverage = Source.Draw(shaped, SamplingSize, Spread, out RectInt bounds, out float advance);
-        Rect uv = default;
+        Rect? uv = default(Rect);
         if (coverage.Length > 0)
             uv = _atlas.Add(DistanceField.From(coverage, bounds.Width, bounds.Height, Spread), bounds.Width, bounds.Height);
-        glyph = new Glyph(0, uv, new Rect(bounds.X, bounds.Y, bounds.Width, bounds.Height), advance, SamplingSize, FontStyle.Normal);
-        _glyphs.Add((shaped.Face, shaped.Id), glyph);
+        glyph = new Glyph(0, uv ?? default, new Rect(bounds.X, bounds.Y, bounds.Width, bounds.Height), advance, SamplingSize, FontStyle.Normal);
+        if (uv is not null)
+            _glyphs.Add((shaped.Face, shaped.Id), glyph);
         return glyph;
     }
 

@@ -139,9 +139,10 @@ public sealed partial class Font : EngineObject
         if (_glyphs.TryGetValue(key, out Glyph glyph))
             return glyph;
         byte[] pixels = _faces[face].Draw(id, size, style, margin: 0, out RectInt bounds);
-        Rect uv = pixels.Length > 0 ? _atlas.Add(pixels, bounds.Width, bounds.Height) : default;
-        glyph = new Glyph(0, uv, new Rect(bounds.X, bounds.Y, bounds.Width, bounds.Height), _faces[face].GetAdvance(id, size, style), size, style);
-        _glyphs.Add(key, glyph);
+        Rect? uv = pixels.Length > 0 ? _atlas.Add(pixels, bounds.Width, bounds.Height) : default(Rect);
+        glyph = new Glyph(0, uv ?? default, new Rect(bounds.X, bounds.Y, bounds.Width, bounds.Height), _faces[face].GetAdvance(id, size, style), size, style);
+        if (uv is not null)
+            _glyphs.Add(key, glyph);
         return glyph;
     }
 

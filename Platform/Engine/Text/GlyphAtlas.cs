@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// The texture that holds the drawn glyphs of a font, packed in rows. It grows while it can; when it is full it starts
-/// anew and everything that is still needed is drawn again.
+/// anew, once in a frame, and everything that is still needed is drawn again.
 /// </summary>
 internal sealed class GlyphAtlas(string name, int startSize, int maximumSize)
 {
@@ -13,19 +13,27 @@ internal sealed class GlyphAtlas(string name, int startSize, int maximumSize)
     private int _rowX = Gap;
     private int _rowY = Gap;
     private int _rowHeight;
+    private int _emptiedInFrame = -1;
+    private bool _hasWarned;
 
     /// <summary>The texture has another size or was emptied: places that were given out before are wrong.</summary>
     internal event Action<AtlasChange>? Changed;
 
     internal Texture2D Texture => _texture != null ? _texture : _texture = MakeTexture(startSize);
 
-    /// <summary>Copies a picture of coverage, rows from the top down, and gives its place in the texture, 0 to 1.</summary>
-    internal Rect Add(ReadOnlySpan<byte> pixels, int width, int height)
+    /// <summary>
+    /// Copies a picture of coverage, rows from the top down, and gives its place in the texture, 0 to 1. Null when a
+    /// single frame needs more letters than there is room for.
+    /// </summary>
+    internal Rect? Add(ReadOnlySpan<byte> pixels, int width, int height)
     {
         if (width + 2 * Gap > maximumSize || height + 2 * Gap > maximumSize)
             throw new ArgumentException($"A glyph of {width} x {height} pixels is too large for a font's texture.");
         while (!FindPlace(width, height))
-            MakeRoom();
+        {
+            if (!TryMakeRoom())
+                return null;
+        }
 
         Span<byte> target = Texture.Pixels.Bytes;
         int size = Texture.Width;
@@ -63,15 +71,23 @@ internal sealed class GlyphAtlas(string name, int startSize, int maximumSize)
         return _rowX + width + Gap <= size && _rowY + height + Gap <= size;
     }
 
-    private void MakeRoom()
+    private bool TryMakeRoom()
     {
         int size = Texture.Width;
         if (size >= maximumSize)
         {
+            if (_emptiedInFrame == Time.FrameCount)
+            {
+                if (!_hasWarned)
+                    Log.Warning($"{name}: there are more letters at once than fit into {size} x {size} pixels. Some are missing.");
+                _hasWarned = true;
+                return false;
+            }
+            _emptiedInFrame = Time.FrameCount;
             Texture.Pixels.Bytes.Clear();
             (_rowX, _rowY, _rowHeight) = (Gap, Gap, 0);
             Changed?.Invoke(AtlasChange.Emptied);
-            return;
+            return true;
         }
 
         byte[] old = Texture.Pixels.Bytes.ToArray();
@@ -80,6 +96,7 @@ internal sealed class GlyphAtlas(string name, int startSize, int maximumSize)
         for (int row = 0; row < size; row++)
             old.AsSpan(row * size, size).CopyTo(target[(row * size * 2)..]);
         Changed?.Invoke(AtlasChange.Doubled);
+        return true;
     }
 
     private Texture2D MakeTexture(int size) => new(size, size, TextureFormat.Alpha8, mipCount: 1, linear: true)

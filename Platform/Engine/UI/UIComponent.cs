@@ -10,7 +10,7 @@ public abstract class UIComponent : SceneComponent
     {
     }
 
-    /// <summary>A canvas above came, went, or was switched.</summary>
+    /// <summary>A canvas above came, went, was switched, or has another scale.</summary>
     protected virtual void OnCanvasHierarchyChanged()
     {
     }

@@ -107,22 +107,26 @@ public sealed class Canvas : Behaviour
     public bool PixelPerfect
     {
         get => IsRootCanvas || OverridePixelPerfect ? _pixelPerfect : RootCanvas.PixelPerfect;
-        set => _pixelPerfect = value;
+        set => ChangeScale(ref _pixelPerfect, value);
     }
 
-    public bool OverridePixelPerfect { get; set; }
+    public bool OverridePixelPerfect
+    {
+        get;
+        set => ChangeScale(ref field, value);
+    }
 
     /// <summary>Screen pixels for each unit of the canvas.</summary>
     public float ScaleFactor
     {
         get => IsRootCanvas ? _scaleFactor : RootCanvas.ScaleFactor;
-        set => _scaleFactor = value > 0 ? value : _scaleFactor;
+        set => ChangeScale(ref _scaleFactor, value > 0 ? value : _scaleFactor);
     }
 
     public float ReferencePixelsPerUnit
     {
         get => IsRootCanvas ? _referencePixelsPerUnit : RootCanvas.ReferencePixelsPerUnit;
-        set => _referencePixelsPerUnit = value;
+        set => ChangeScale(ref _referencePixelsPerUnit, value);
     }
 
     // Only stored: there is one display, no grid sorting and no rendering apart from the frame's.
@@ -136,16 +140,14 @@ public sealed class Canvas : Behaviour
 
     public bool IsRootCanvas => ReferenceEquals(RootCanvas, this);
 
+    /// <summary>The outermost canvas of the tree. While it is switched off, none of the others is drawn.</summary>
     public Canvas RootCanvas
     {
         get
         {
             Canvas root = this;
             for (Transform? level = Transform.Parent; level is not null; level = level.Parent)
-            {
-                if (level.GameObject.GetComponent<Canvas>() is { IsActiveAndEnabled: true } outer)
-                    root = outer;
-            }
+                root = level.GameObject.GetComponent<Canvas>() ?? root;
             return root;
         }
     }
@@ -171,6 +173,18 @@ public sealed class Canvas : Behaviour
 
     internal RectTransform RectTransform => (RectTransform)Transform;
 
+    /// <summary>The canvas whose sorting the own elements have: this one, or the one further out that they are drawn with.</summary>
+    internal Canvas SortingCanvas
+    {
+        get
+        {
+            Canvas sorting = this;
+            for (Transform? level = Transform.Parent; level is not null && !sorting._overrideSorting; level = level.Parent)
+                sorting = level.GameObject.GetComponent<Canvas>() ?? sorting;
+            return sorting;
+        }
+    }
+
     internal CanvasPainter Painter => _painter ??= new CanvasPainter(this);
 
     /// <summary>The camera of a canvas of camera mode; without one the canvas lies over the frame.</summary>
@@ -178,6 +192,13 @@ public sealed class Canvas : Behaviour
         _renderMode == CanvasRenderMode.ScreenSpaceCamera && _worldCamera != null ? _worldCamera : null;
 
     internal bool IsOverlay => _renderMode != CanvasRenderMode.WorldSpace && PaintingCamera is null;
+
+    /// <summary>Below 0 when the first is drawn before the second, 0 when their sorting is the same.</summary>
+    internal static int CompareSorting(Canvas a, Canvas b)
+    {
+        int layers = a.CachedSortingLayerValue.CompareTo(b.CachedSortingLayerValue);
+        return layers != 0 ? layers : a.SortingOrder.CompareTo(b.SortingOrder);
+    }
 
     /// <summary>Brings layout, graphics and clipping of all canvases up to date now.</summary>
     public static void UpdateAll() => CanvasUpdates.Run();
@@ -198,6 +219,13 @@ public sealed class Canvas : Behaviour
     {
         if (EnabledCanvases.Count > 0 && Above(element) is { } canvas)
             canvas.RootCanvas.Painter.MarkStructureChanged();
+    }
+
+    /// <summary>The canvas is gone, or is no root any more.</summary>
+    internal void ReleasePainter()
+    {
+        _painter?.Release();
+        _painter = null;
     }
 
     internal static void MarkContentChanged(CanvasRenderer element) => element.Painter?.MarkContentChanged(element);
@@ -235,7 +263,7 @@ public sealed class Canvas : Behaviour
     protected override void OnDisable()
     {
         EnabledCanvases.Remove(this);
-        _painter?.Release();
+        ReleasePainter();
         TellHierarchyChanged();
     }
 
@@ -249,6 +277,16 @@ public sealed class Canvas : Behaviour
             rect.Rotation = rotation;
         if (rect.LocalScale != new Vector3(scale))
             rect.LocalScale = new Vector3(scale);
+    }
+
+    /// <summary>Texts are drawn for the pixels that they stand on, and so are borders: all elements are built anew.</summary>
+    private void ChangeScale<T>(ref T field, T value) where T : IEquatable<T>
+    {
+        if (field.Equals(value))
+            return;
+        field = value;
+        if (IsActiveAndEnabled)
+            TellHierarchyChanged();
     }
 
     private void TellHierarchyChanged()

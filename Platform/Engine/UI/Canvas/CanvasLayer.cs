@@ -46,7 +46,25 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
 
     internal void Add(CanvasRenderer element, bool isPop) => _items.Add(new Item(element, isPop));
 
-    internal void Clear() => _items.Clear();
+    internal void Clear(CanvasPainter painter)
+    {
+        foreach (Item item in _items)
+        {
+            if (ReferenceEquals(item.Element.Painter, painter))
+                item.Element.ForgetPainter();
+        }
+        _items.Clear();
+    }
+
+    /// <summary>Gives the elements their places in the drawing order, from a depth on.</summary>
+    internal void NumberElements(ref int depth)
+    {
+        foreach (Item item in _items)
+        {
+            if (!item.IsPop)
+                item.Element.AbsoluteDepth = depth++;
+        }
+    }
 
     internal void Release()
     {
@@ -76,10 +94,20 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
             CanvasRenderer element = item.Element;
             if (item.IsPop || !element.HasMoved)
                 continue;
-            if (element.IsVisible && !IsNear(element.Transform.LocalToWorld * worldToCanvas, element.BakedPose, tolerance))
+            if (element.IsVisible && IsElsewhere(element, worldToCanvas, tolerance))
                 painter.MarkContentChanged(element);
             else
                 element.SeenPose = element.Transform.PoseVersion;
+        }
+    }
+
+    internal void MarkUnsnapped(in Matrix4x4 worldToCanvas, float tolerance)
+    {
+        foreach (Item item in _items)
+        {
+            CanvasRenderer element = item.Element;
+            if (element.HasMoved && IsElsewhere(element, worldToCanvas, tolerance) && element.GetComponent<Graphic>() is { Canvas.PixelPerfect: true } graphic)
+                graphic.MarkVertices();
         }
     }
 
@@ -201,13 +229,15 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         positions[vertices.Length..].Fill(positions[0]); // the mesh's bounds count unused corners too
     }
 
-    private static bool IsNear(in Matrix4x4 a, in Matrix4x4 b, float tolerance)
+    /// <summary>The element stands at another place of the canvas than when it was last baked.</summary>
+    private static bool IsElsewhere(CanvasRenderer element, in Matrix4x4 worldToCanvas, float tolerance)
     {
         const float turned = 5e-5f;
-        return Vector3.DistanceSquared(a.Translation, b.Translation) <= tolerance * tolerance
-            && (a.X - b.X).LengthSquared() <= turned * turned
-            && (a.Y - b.Y).LengthSquared() <= turned * turned
-            && (a.Z - b.Z).LengthSquared() <= turned * turned;
+        Matrix4x4 now = element.Transform.LocalToWorld * worldToCanvas, baked = element.BakedPose;
+        return Vector3.DistanceSquared(now.Translation, baked.Translation) > tolerance * tolerance
+            || (now.X - baked.X).LengthSquared() > turned * turned
+            || (now.Y - baked.Y).LengthSquared() > turned * turned
+            || (now.Z - baked.Z).LengthSquared() > turned * turned;
     }
 
     private static Color32 Tint(Color32 color, Color tint) => new(

@@ -15,11 +15,11 @@ internal sealed class CanvasPainter(Canvas root)
     private readonly List<CanvasLayer> _unused = [];
     private readonly List<CanvasRenderer> _changed = [];
     private bool _structureChanged = true;
-    private int _nextDepth;
+    private bool _hasPixelPerfect;
     private uint _rootPose;
     private Matrix4x4 _worldToCanvas;
 
-    /// <summary>In the order of the tree; whoever draws sorts them among those of other canvases.</summary>
+    /// <summary>In drawing order; whoever draws sorts them among those of other canvases.</summary>
     internal List<CanvasLayer> Layers => _layers;
 
     /// <summary>How far, in units of the canvas, an element moves before it is drawn anew.</summary>
@@ -33,6 +33,16 @@ internal sealed class CanvasPainter(Canvas root)
             return;
         element.IsMarked = true;
         _changed.Add(element);
+    }
+
+    /// <summary>What stands on whole pixels is built for its place: after a move it is built anew.</summary>
+    internal void MarkUnsnapped()
+    {
+        if (!_hasPixelPerfect)
+            return;
+        Matrix4x4 worldToCanvas = root.Transform.WorldToLocal;
+        foreach (CanvasLayer layer in _layers)
+            layer.MarkUnsnapped(worldToCanvas, Tolerance);
     }
 
     internal void Update()
@@ -67,11 +77,13 @@ internal sealed class CanvasPainter(Canvas root)
             BakeAll();
     }
 
-    /// <summary>The canvas is no root any more, or is gone.</summary>
     internal void Release()
     {
         foreach (CanvasLayer layer in _layers)
+        {
+            layer.Clear(this);
             layer.Release();
+        }
         _layers.Clear();
         ForgetChanged();
         _structureChanged = true;
@@ -109,11 +121,15 @@ internal sealed class CanvasPainter(Canvas root)
     private void Collect()
     {
         _structureChanged = false;
-        _nextDepth = 0;
+        _hasPixelPerfect = root.PixelPerfect;
+        foreach (CanvasLayer layer in _layers)
+            layer.Clear(this);
         _unused.AddRange(_layers);
         _layers.Clear();
-        int relativeDepth = 0;
+        int relativeDepth = 0, depth = 0;
         CollectTree(root.Transform, TakeLayer(root), alpha: 1, ref relativeDepth);
+        foreach (CanvasLayer layer in _layers)
+            layer.NumberElements(ref depth);
         foreach (CanvasLayer layer in _unused)
             layer.Release();
         _unused.Clear();
@@ -123,8 +139,10 @@ internal sealed class CanvasPainter(Canvas root)
     {
         CanvasLayer layer = _unused.Find(l => ReferenceEquals(l.Canvas, canvas)) ?? new CanvasLayer(canvas, root);
         _unused.Remove(layer);
-        layer.Clear();
-        _layers.Add(layer);
+        int place = _layers.Count;
+        while (place > 0 && Canvas.CompareSorting(_layers[place - 1].Canvas, canvas) > 0)
+            place--;
+        _layers.Insert(place, layer);
         return layer;
     }
 
@@ -151,20 +169,20 @@ internal sealed class CanvasPainter(Canvas root)
         {
             renderer.Painter = this;
             renderer.GroupAlpha = alpha;
-            renderer.AbsoluteDepth = _nextDepth++;
             renderer.RelativeDepth = relativeDepth++;
             layer.Add(renderer, isPop: false);
         }
         foreach (Transform child in level)
         {
-            if (child.GameObject.GetComponent<Canvas>() is { IsActiveAndEnabled: true } inner)
-            {
-                int innerDepth = 0;
-                CollectTree(child, inner.OverrideSorting ? TakeLayer(inner) : layer, alpha, ref innerDepth);
-            }
-            else
+            if (child.GameObject.GetComponent<Canvas>() is not { } inner)
             {
                 CollectTree(child, layer, alpha, ref relativeDepth);
+            }
+            else if (inner.IsActiveAndEnabled)
+            {
+                int innerDepth = 0;
+                _hasPixelPerfect |= inner.PixelPerfect;
+                CollectTree(child, inner.OverrideSorting ? TakeLayer(inner) : layer, alpha, ref innerDepth);
             }
         }
         if (renderer is { HasPopInstruction: true, PopMaterialCount: > 0 })

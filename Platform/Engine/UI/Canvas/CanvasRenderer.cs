@@ -234,11 +234,18 @@ public sealed class CanvasRenderer : Component
 
     protected override void OnDestroy() => DestroyImmediate(_mesh);
 
-    private void LeavePainter()
+    /// <summary>The element is not drawn any more, unless a canvas collects it again.</summary>
+    internal void ForgetPainter()
     {
         AbsoluteDepth = RelativeDepth = -1;
-        Painter?.MarkStructureChanged();
+        IsMarked = false;
         Painter = null;
+    }
+
+    private void LeavePainter()
+    {
+        Painter?.MarkStructureChanged();
+        ForgetPainter();
     }
 
     private T[] Select<T>(Func<UIVertex, T> part) where T : unmanaged

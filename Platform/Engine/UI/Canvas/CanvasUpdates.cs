@@ -44,6 +44,11 @@ internal static class CanvasUpdates
             foreach (Canvas root in Roots)
                 root.FitToScreen();
             LayoutRebuild.RunMarked();
+            foreach (Canvas root in Roots)
+            {
+                if (root != null)
+                    root.Painter.MarkUnsnapped();
+            }
             RebuildGraphics();
             using (var clippers = Snapshot<RectMask2D>.Of(Clippers))
             {
@@ -53,6 +58,7 @@ internal static class CanvasUpdates
                         clipper.PerformClipping();
                 }
             }
+            RebuildGraphics(); // what has come back into a mask missed its changes
             foreach (Canvas root in Roots)
             {
                 if (root != null)
@@ -94,17 +100,14 @@ internal static class CanvasUpdates
         foreach (Canvas canvas in Canvas.All)
         {
             if (!canvas.IsRootCanvas)
+            {
+                canvas.ReleasePainter();
                 continue;
+            }
             int place = Roots.Count;
-            while (place > 0 && IsAfter(Roots[place - 1], canvas))
+            while (place > 0 && Canvas.CompareSorting(Roots[place - 1], canvas) > 0)
                 place--;
             Roots.Insert(place, canvas);
         }
-    }
-
-    private static bool IsAfter(Canvas first, Canvas second)
-    {
-        int layers = first.CachedSortingLayerValue.CompareTo(second.CachedSortingLayerValue);
-        return layers != 0 ? layers > 0 : first.SortingOrder > second.SortingOrder;
     }
 }

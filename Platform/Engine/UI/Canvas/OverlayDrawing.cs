@@ -11,11 +11,8 @@ internal static class OverlayDrawing
     private static readonly List<MaterialPropertyBlock> Properties = [];
     private static readonly Comparison<CanvasLayer> BackToFront = static (a, b) =>
     {
-        int layers = a.SortingLayer.CompareTo(b.SortingLayer);
-        if (layers != 0)
-            return layers;
-        int orders = a.SortingOrder.CompareTo(b.SortingOrder);
-        return orders != 0 ? orders : a.TreeOrder.CompareTo(b.TreeOrder);
+        int sorting = Canvas.CompareSorting(a.Canvas, b.Canvas);
+        return sorting != 0 ? sorting : a.TreeOrder.CompareTo(b.TreeOrder);
     };
 
     internal static void Draw(RenderContext context)

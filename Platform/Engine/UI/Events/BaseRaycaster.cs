@@ -15,6 +15,9 @@ public abstract class BaseRaycaster : UIComponent
 
     public virtual int RenderOrderPriority => int.MinValue;
 
+    /// <summary>Hits on one surface lie over one another as their depths say, whichever raycaster found them.</summary>
+    internal virtual object Surface => this;
+
     /// <summary>Appends the hits, nearest first.</summary>
     public abstract void Raycast(PointerEventData data, List<RaycastResult> results);
 

@@ -115,21 +115,25 @@ public sealed class EventSystem : UIComponent
 
     private static int Compare(RaycastResult a, RaycastResult b)
     {
-        if (!ReferenceEquals(a.Raycaster, b.Raycaster))
+        BaseRaycaster first = a.Raycaster!, second = b.Raycaster!;
+        bool isOneSurface = ReferenceEquals(first.Surface, second.Surface);
+        if (!isOneSurface)
         {
-            Camera? cameraA = a.Raycaster!.EventCamera, cameraB = b.Raycaster!.EventCamera;
+            Camera? cameraA = first.EventCamera, cameraB = second.EventCamera;
             if (cameraA != null && cameraB != null && cameraA!.Depth != cameraB!.Depth)
                 return cameraB.Depth.CompareTo(cameraA.Depth);
-            if (a.Raycaster.SortOrderPriority != b.Raycaster.SortOrderPriority)
-                return b.Raycaster.SortOrderPriority.CompareTo(a.Raycaster.SortOrderPriority);
-            if (a.Raycaster.RenderOrderPriority != b.Raycaster.RenderOrderPriority)
-                return b.Raycaster.RenderOrderPriority.CompareTo(a.Raycaster.RenderOrderPriority);
+            if (cameraA == null && cameraB == null && a.SortingLayer != b.SortingLayer)
+                return b.SortingLayer.CompareTo(a.SortingLayer);
+            if (first.SortOrderPriority != second.SortOrderPriority)
+                return second.SortOrderPriority.CompareTo(first.SortOrderPriority);
+            if (first.RenderOrderPriority != second.RenderOrderPriority)
+                return second.RenderOrderPriority.CompareTo(first.RenderOrderPriority);
         }
         if (a.SortingLayer != b.SortingLayer)
             return b.SortingLayer.CompareTo(a.SortingLayer);
         if (a.SortingOrder != b.SortingOrder)
             return b.SortingOrder.CompareTo(a.SortingOrder);
-        if (a.Depth != b.Depth && ReferenceEquals(a.Raycaster, b.Raycaster))
+        if (isOneSurface && a.Depth != b.Depth)
             return b.Depth.CompareTo(a.Depth);
         if (a.Distance != b.Distance)
             return a.Distance.CompareTo(b.Distance);

@@ -27,9 +27,11 @@ public class GraphicRaycaster : BaseRaycaster
         }
     }
 
-    public override int SortOrderPriority => Canvas is { } canvas && canvas.RootCanvas.IsOverlay ? canvas.SortingOrder : base.SortOrderPriority;
+    public override int SortOrderPriority => Canvas is { } canvas && canvas.RootCanvas.IsOverlay ? canvas.SortingCanvas.SortingOrder : base.SortOrderPriority;
 
     public override int RenderOrderPriority => Canvas is { } canvas && canvas.RootCanvas.IsOverlay ? canvas.RenderOrder : base.RenderOrderPriority;
+
+    internal override object Surface => Canvas is { } canvas ? canvas.RootCanvas : this;
 
     private Canvas? Canvas => GameObject.GetComponent<Canvas>();
 
@@ -55,6 +57,7 @@ public class GraphicRaycaster : BaseRaycaster
 
         Ray ray = camera == null ? new Ray(new Vector3(point, 0), Vector3.UnitZ) : camera!.ScreenPointToRay(point);
         float reach = camera == null ? float.PositiveInfinity : ReachOf(ray);
+        Canvas sorting = canvas.SortingCanvas;
         foreach (Graphic graphic in _found)
         {
             Vector3 forward = graphic.Transform.Forward;
@@ -71,8 +74,8 @@ public class GraphicRaycaster : BaseRaycaster
                 Distance = distance,
                 Index = results.Count,
                 Depth = graphic.Depth,
-                SortingLayer = canvas.CachedSortingLayerValue,
-                SortingOrder = canvas.SortingOrder,
+                SortingLayer = sorting.CachedSortingLayerValue,
+                SortingOrder = sorting.SortingOrder,
                 ScreenPosition = point,
                 WorldPosition = ray.Origin + ray.Direction * distance,
                 WorldNormal = -forward,

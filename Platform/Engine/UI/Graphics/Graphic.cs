@@ -161,18 +161,18 @@ public abstract class Graphic : UIComponent
     {
     }
 
-    /// <summary>Whether a screen point hits the graphic, by the filters on its object and above it.</summary>
+    /// <summary>Whether a screen point hits the graphic, by the filters on its object and above it, up to the canvas that sorts it.</summary>
     public virtual bool Raycast(Vector2 screenPoint, Camera? eventCamera)
     {
         if (!IsActiveAndEnabled)
             return false;
         bool ignoresGroups = false;
-        for (Transform? level = Transform; level is not null; level = level.Parent)
+        bool isSortedApart = false;
+        for (Transform? level = Transform; level is not null && !isSortedApart; level = level.Parent)
         {
             foreach (Component component in level.GameObject.ComponentList)
             {
-                if (component is Canvas { OverrideSorting: true, IsActiveAndEnabled: true })
-                    return true;
+                isSortedApart |= component is Canvas { OverrideSorting: true, IsActiveAndEnabled: true };
                 if (component is not (ICanvasRaycastFilter filter and Behaviour { IsActiveAndEnabled: true }))
                     continue;
                 if (component is CanvasGroup group)

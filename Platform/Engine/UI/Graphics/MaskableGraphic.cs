@@ -87,6 +87,7 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
     {
         base.OnEnable();
         RecalculateClipping();
+        IsMaskingGraphic |= GameObject.GetComponent<Mask>() is { IsActiveAndEnabled: true };
         if (IsMaskingGraphic)
             Mask.TellStencilChanged(GameObject);
     }

@@ -12,9 +12,15 @@ internal readonly record struct RichTextRun(int Start, int Length, float Size, F
 /// </summary>
 internal sealed class RichText
 {
+    /// <summary>A longer stretch between two angle brackets is no tag.</summary>
+    private const int MaximumTagLength = 64;
+
     private readonly List<char> _text = [];
     private readonly List<int> _sources = [];
     private readonly Stack<(string Tag, RichTextRun Outer)> _open = new();
+
+    /// <summary>The next closing tag of each name as it was last looked for, so that a text of thousands of tags is not searched for each.</summary>
+    private readonly Dictionary<string, int> _closings = [];
 
     internal List<RichTextRun> Runs { get; } = [];
 
@@ -28,11 +34,12 @@ internal sealed class RichText
         _text.Clear();
         _sources.Clear();
         _open.Clear();
+        _closings.Clear();
         Runs.Clear();
-        var look = new RichTextRun(0, 0, settings.Size, settings.Style, settings.Color);
+        var look = new RichTextRun(0, 0, Math.Min(settings.Size, settings.MaximumSize), settings.Style, settings.Color);
         for (int i = 0; i < source.Length; i++)
         {
-            if (settings.IsRichText && source[i] == '<' && TryReadTag(source, i, ref look, settings.PixelsPerPoint, out int length))
+            if (settings.IsRichText && source[i] == '<' && TryReadTag(source, i, ref look, settings, out int length))
             {
                 i += length - 1;
                 continue;
@@ -53,13 +60,12 @@ internal sealed class RichText
         _sources.Add(source);
     }
 
-    private bool TryReadTag(string source, int start, ref RichTextRun look, float pixelsPerPoint, out int length)
+    private bool TryReadTag(string source, int start, ref RichTextRun look, in TextLayoutSettings settings, out int length)
     {
-        int end = source.IndexOf('>', start);
-        length = end - start + 1;
-        if (end < 0)
+        length = source.AsSpan(start, Math.Min(MaximumTagLength, source.Length - start)).IndexOf('>') + 1;
+        if (length == 0)
             return false;
-        ReadOnlySpan<char> tag = source.AsSpan(start + 1, end - start - 1);
+        ReadOnlySpan<char> tag = source.AsSpan(start + 1, length - 2);
         if (tag.StartsWith("/"))
         {
             if (_open.Count == 0 || !tag[1..].Equals(_open.Peek().Tag, StringComparison.OrdinalIgnoreCase))
@@ -81,7 +87,7 @@ internal sealed class RichText
                 inner = look with { Style = look.Style | FontStyle.Italic };
                 break;
             case "size" when float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size > 0:
-                inner = look with { Size = size * pixelsPerPoint };
+                inner = look with { Size = Math.Min(size * settings.PixelsPerPoint, settings.MaximumSize) };
                 break;
             case "color" when ColorNames.TryParse(value, out Color32 color):
                 inner = look with { Color = color with { A = (byte)(color.A * look.Color.A / 255) } };
@@ -89,10 +95,17 @@ internal sealed class RichText
             default:
                 return false;
         }
-        if (source.IndexOf($"</{name}>", end, StringComparison.OrdinalIgnoreCase) < 0)
+        if (!IsClosedAfter(source, name, start + length))
             return false;
         _open.Push((name, look));
         look = inner;
         return true;
+    }
+
+    private bool IsClosedAfter(string source, string name, int place)
+    {
+        if (!_closings.TryGetValue(name, out int closing) || closing >= 0 && closing < place)
+            _closings[name] = closing = source.IndexOf($"</{name}>", place, StringComparison.OrdinalIgnoreCase);
+        return closing >= 0;
     }
 }

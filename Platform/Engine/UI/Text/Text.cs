@@ -214,13 +214,14 @@ public class Text : MaskableGraphic, ILayoutElement
         TextGenerationSettings settings = GetGenerationSettings(RectTransform!.Rect.Size);
         Populate(settings);
         float unitsPerPixel = 1 / settings.ScaleFactor;
+        Vector2 shift = Canvas is { PixelPerfect: true } canvas ? RectTools.PixelAdjust(Vector2.Zero, Transform, canvas) : Vector2.Zero;
         ReadOnlySpan<UIVertex> vertices = Generator.Vertices;
         Span<UIVertex> quad = stackalloc UIVertex[4];
         for (int i = 0; i + 4 <= vertices.Length; i += 4)
         {
             vertices.Slice(i, 4).CopyTo(quad);
             foreach (ref UIVertex vertex in quad)
-                vertex.Position *= unitsPerPixel;
+                vertex.Position = vertex.Position * unitsPerPixel + new Vector3(shift, 0);
             mesh.AddQuad(quad);
         }
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine.UI;
 
@@ -14,6 +15,9 @@ internal readonly record struct TextLayoutSettings
 
     /// <summary>Shapes in this size and scales, for letters that are drawn once for all sizes; 0 shapes in each size itself.</summary>
     internal int ShapeSize { get; init; }
+
+    /// <summary>Every letter is drawn for its size, and a text from outside may ask for any.</summary>
+    internal float MaximumSize => ShapeSize > 0 ? 100_000 : 1000;
 
     internal FontStyle Style { get; init; }
 
@@ -48,6 +52,8 @@ internal record struct LayoutCharacter(float X, float Width, int Line);
 /// </summary>
 internal sealed class TextLayout
 {
+    private const int NotPlaced = -1;
+
     private readonly RichText _parsed = new();
     private readonly List<ShapedGlyph> _shaped = [];
     private readonly List<Piece> _pieces = [];
@@ -73,7 +79,7 @@ internal sealed class TextLayout
         Characters.Clear();
         _pieces.Clear();
         for (int i = 0; i <= text.Length; i++)
-            Characters.Add(default);
+            Characters.Add(new LayoutCharacter(0, 0, NotPlaced));
         _parsed.Parse(text, settings);
         ShapeRuns(settings);
         PlaceLines(text.Length, settings);
@@ -156,6 +162,19 @@ internal sealed class TextLayout
             last = new LayoutCharacter(last.X + last.Width, 0, lastLine);
         }
         Characters[sourceLength] = last with { Line = lastLine };
+        PlaceRest();
+    }
+
+    /// <summary>Tags, and characters that share a glyph with the one before them, stand without width behind what comes before them.</summary>
+    private void PlaceRest()
+    {
+        LayoutCharacter before = default;
+        foreach (ref LayoutCharacter character in CollectionsMarshal.AsSpan(Characters))
+        {
+            if (character.Line == NotPlaced)
+                character = new LayoutCharacter(before.X + before.Width, 0, before.Line);
+            before = character;
+        }
     }
 
     /// <summary>The end of what is shown in the line, and where the next one begins: spaces at a break belong to neither.</summary>

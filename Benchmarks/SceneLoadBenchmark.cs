@@ -13,7 +13,8 @@ namespace Benchmarks;
 /// <remarks>
 /// Memory grows by some hundred KB with each worker thread that reads its first model, since the runtime keeps a buffer for
 /// each; with DOTNET_ThreadPool_ForceMaxWorkerThreads=1 it stays the same from the tenth load on. On a busy machine the
-/// worst frames are collections of garbage and waits for a processor: the loads themselves take 4 ms of a frame.
+/// worst frames are collections of garbage and waits for a processor: the loads themselves take 4 ms of a frame. Where a
+/// software driver draws, set MALLOC_TOP_PAD_ as .ci/prepare does.
 /// </remarks>
 internal static class SceneLoadBenchmark
 {

@@ -105,6 +105,8 @@ internal static partial class SceneRenderers
             ref SceneRecord record = ref _records[i];
             if (record.Renderer is null)
                 continue;
+            if (record.MovesVertices)
+                record.Renderer.FollowSharedMesh();
             if (record.IsChanged || _allChanged || record.Mesh is { } mesh && mesh.LayoutVersion != record.MeshVersion)
                 RefreshContent(ref record, ref _culling[i]);
             else if (record.Transform.PoseVersion != record.PoseVersion || record.MovesVertices)

@@ -25,8 +25,8 @@ internal static class Objects
                 return Add(new SceneObject(message.Read<int>()));
             case MethodSigScript.ComAlloc:
                 message.Read<long>(); // its type
-                SceneObject? owner = Find<SceneObject>(message.Read<long>());
-                return Add(new Component(message.Read<int>(), owner));
+                SceneObject owner = Find<SceneObject>(message.Read<long>())!;
+                return Add(owner.Own(message.Read<int>()));
             case MethodSigScript.AssetPrefabAlloc:
                 string key = message.ReadText();
                 return Add(new Template(key, message.Read<int>()));
@@ -45,7 +45,7 @@ internal static class Objects
                 SceneObject? changed = Find<SceneObject>(message.Read<long>());
                 const byte destroyed = 2;
                 if (message.Read<byte>() == destroyed)
-                    changed?.MarkGone();
+                    changed?.End();
                 return null;
             case MethodSigScript.GODoTriggerEvent:
                 TellTrigger(ref message);

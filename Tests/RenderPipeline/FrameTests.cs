@@ -44,7 +44,6 @@ public sealed class FrameTests(GraphicsThread graphics)
         left.CullingMask = right.CullingMask = ~(1 << overlayLayer);
         Camera overlay = pipeline.Make<Camera>("Overlay");
         overlay.CullingMask = 1 << overlayLayer;
-        overlay.Rect = left.Rect;
         overlay.Transform.SetPose(left.Transform.Position, left.Transform.Rotation);
         overlay.GetDrovanAdditionalCameraData().renderType = CameraRenderType.Overlay;
         left.GetDrovanAdditionalCameraData().cameraStack.Add(overlay);
@@ -61,6 +60,10 @@ public sealed class FrameTests(GraphicsThread graphics)
     {
         using var pipeline = new PipelineHarness(320, 120);
         Camera camera = TestScene.Build(pipeline);
+        Camera overlay = pipeline.Make<Camera>("Overlay"); // it goes where its base camera's picture goes
+        overlay.CullingMask = 0;
+        overlay.GetDrovanAdditionalCameraData().renderType = CameraRenderType.Overlay;
+        camera.GetDrovanAdditionalCameraData().cameraStack.Add(overlay);
         Color32[] window = PipelineHarness.Draw();
 
         Screen.SetResolution(160, 90, FullScreenMode.Windowed, default);

@@ -7,7 +7,7 @@ public enum CameraRenderType
 {
     Base = 0,
 
-    /// <summary>Draws on over the picture of the base camera whose stack lists it.</summary>
+    /// <summary>Draws on over the picture of the base camera whose stack lists it, and takes over its rectangle and target.</summary>
     Overlay = 1,
 }
 

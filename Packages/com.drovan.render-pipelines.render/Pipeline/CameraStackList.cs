@@ -8,7 +8,7 @@ internal sealed class StackedCamera
 {
     internal DrovanAdditionalCameraData Component = null!;
 
-    /// <summary>The camera whose stack this one is drawn in; its own for a base camera.</summary>
+    /// <summary>The camera whose stack this one is drawn in; none for a base camera.</summary>
     internal Camera? Owner;
 
     /// <summary>How often the camera was drawn before in this frame.</summary>
@@ -29,8 +29,14 @@ internal sealed class StackedCamera
 
     internal void ApplyOwner()
     {
-        if (Owner is not null)
-            Component.SetBaseCamera(Owner);
+        if (Owner is null)
+            return;
+        Component.SetBaseCamera(Owner);
+
+        // It draws on over the base camera's picture, which has one place alone.
+        Component.m_CameraRenderTarget = Owner.GetDrovanAdditionalCameraData().m_CameraRenderTarget;
+        Component.Camera.TargetTexture = Owner.TargetTexture;
+        Component.Camera.Rect = Owner.Rect;
     }
 }
 

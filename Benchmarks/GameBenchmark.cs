@@ -1,6 +1,8 @@
 using System.Diagnostics;
+using Device;
 using Engine;
 using Engine.Rendering;
+using Ferrow;
 using Tulk;
 
 namespace Benchmarks;
@@ -27,15 +29,7 @@ internal static class GameBenchmark
 
     internal static void Run()
     {
-        Screen.SetResolution(640, 360, FullScreenMode.Windowed, default);
-        GraphicsSettings.PipelineAsset = AssetSystem.LoadNow<RenderPipelineAsset>("RenderPipeline").Result;
-        MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
-        SceneManager.Load("launch");
-        EngineBridge launcher = GameObject.Find("/Launcher")!.GetComponent<EngineBridge>()!;
-        launcher.game_config = $"step={Step} seed=1 demo=1 wave={WaveSize}";
-
-        while (GameObject.Find("Hud(Clone)") == null)
-            MainLoop.RunFrame(Step);
+        EngineBridge launcher = Start($"wave={WaveSize}");
         RunFrames(600, null); // until the teams meet
 
         var times = new double[Parts.Length + 1][];
@@ -53,6 +47,37 @@ internal static class GameBenchmark
             Console.WriteLine($"  {(i < Parts.Length ? Parts[i].Name : "whole frame"),-20} {times[i][Frames / 2],6:0.00} ms");
         }
         EngineObject.DestroyImmediate(launcher.GameObject);
+    }
+
+    /// <summary>Ten minutes of battles, one after the other: what they leave behind stands in each minute's line.</summary>
+    internal static void Soak()
+    {
+        const int minutes = 10, framesPerMinute = (int)(60 / Step);
+        EngineBridge launcher = Start("");
+        Console.WriteLine("minute  scene objects  all objects  handles  native values  texture bytes  managed bytes");
+        for (int minute = 1; minute <= minutes; minute++)
+        {
+            RunFrames(framesPerMinute, null);
+            int handles = Enumerable.Range(1, 100_000).Count(static handle => BindingObjectManager.Find(handle) != null);
+            int nativeValues = DataLinkValue.Dump()?.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length ?? 0;
+            Console.WriteLine($"{minute,6}  {ObjectRegistry.All<GameObject>().Count,13}  {ObjectRegistry.All<EngineObject>().Count,11}  {handles,7}"
+                + $"  {nativeValues,13}  {Texture.TotalMemory,13:N0}  {GC.GetTotalMemory(forceFullCollection: true),13:N0}");
+        }
+        EngineObject.DestroyImmediate(launcher.GameObject);
+    }
+
+    private static EngineBridge Start(string options)
+    {
+        LocalDevice.Install();
+        Screen.SetResolution(640, 360, FullScreenMode.Windowed, default);
+        GraphicsSettings.PipelineAsset = AssetSystem.LoadNow<RenderPipelineAsset>("RenderPipeline").Result;
+        MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
+        SceneManager.Load("launch");
+        EngineBridge launcher = GameObject.Find("/Launcher")!.GetComponent<EngineBridge>()!;
+        launcher.game_config = $"step={Step} seed=1 demo=1 {options}";
+        while (GameObject.Find("Hud(Clone)") == null)
+            MainLoop.RunFrame(Step);
+        return launcher;
     }
 
     private static void RunFrames(int count, double[][]? times)

@@ -10,6 +10,12 @@ namespace Benchmarks;
 /// Loads and unloads a scene with 500 objects, 20 pictures of 512 x 512 pixels and 5 models of 10,000 triangles fifty
 /// times: how long that takes, how long the longest frame meanwhile, and what stays in memory.
 /// </summary>
+/// <remarks>
+/// Memory grows by some hundred KB with each worker thread that reads its first model, since the runtime keeps a buffer for
+/// each; with DOTNET_ThreadPool_ForceMaxWorkerThreads=1 it stays the same from the tenth load on. On a busy machine the
+/// worst frames are collections of garbage and waits for a processor: the loads themselves take 4 ms of a frame. Where a
+/// software driver draws, set MALLOC_TOP_PAD_ as .ci/prepare does.
+/// </remarks>
 internal static class SceneLoadBenchmark
 {
     private const int Rounds = 50;

@@ -9,6 +9,7 @@ namespace Game;
 /// <summary>The loaded scene with its camera and canvas, on which one battle follows the other.</summary>
 internal sealed class Stage
 {
+    private const float DemoPause = 5;
     private readonly GameOptions _options;
     private readonly Ground _ground;
     private readonly FollowCamera _camera;
@@ -17,6 +18,7 @@ internal sealed class Stage
     private readonly Autopilot? _autopilot;
     private Battle.Battle _battle;
     private bool _isPaused;
+    private float _decidedFor;
 
     public Stage(GameOptions options)
     {
@@ -26,7 +28,7 @@ internal sealed class Stage
         Component eye = Objects.Find<Component>(Call.To(MethodSigCS.Camera_GetMain).Send().Read<long>())
             ?? throw new InvalidOperationException("The scene has no main camera.");
         var camera = new Camera(Call.To(MethodSigCS.Camera_GetInstanceID).With(eye.Handle).Send().Read<int>());
-        _camera = new FollowCamera(eye.Owner!.Transform);
+        _camera = new FollowCamera(eye.Owner.Transform);
         _player = new PlayerControl(camera);
         _hud = new Hud(camera, OnPause, OnAgain);
         _autopilot = options.Demo ? new Autopilot() : null;
@@ -44,6 +46,9 @@ internal sealed class Stage
             if (before != _battle.Winner)
                 _hud.ShowResult(_battle.Winner);
         }
+        _decidedFor = _battle.Winner != null ? _decidedFor + seconds : 0;
+        if (_autopilot != null && _decidedFor > DemoPause)
+            OnAgain(); // nobody else is there to ask for the next battle
         _camera.Update(_ground.At(_battle.Hero.Place), seconds);
         _hud.Update(_battle, _isPaused);
     }

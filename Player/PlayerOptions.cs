@@ -26,7 +26,8 @@ internal sealed record PlayerOptions
           --client-tcp-port:PORT
           --client-udp-port:PORT
 
-        Exit codes: the game's own one; 2 wrong options; 3 no window; 4 the game did not start.
+        Exit codes: the game's own one, 1 when its content is missing; 2 wrong options; 3 no window or
+        no OpenGL 4.5; 4 the game did not start.
         """;
 
     internal int Width { get; private set; } = 1280;

@@ -51,6 +51,12 @@ try
         Offscreen = options.Offscreen,
     });
 }
+catch (GraphicsVersionException error)
+{
+    Console.Error.WriteLine(error.Message);
+    Console.Error.WriteLine("Update the driver, or install a software driver: libgl1-mesa-dri on Debian.");
+    return noWindow;
+}
 catch (WindowSystemException error)
 {
     Console.Error.WriteLine($"No window: {error.Message}");

@@ -306,12 +306,15 @@ def ground():
                 low = min(p[1] for p in triangle) < -0.15
                 land.face('sand2' if low else rng.choice(('grass', 'grass', 'grass2')), *triangle)
     lane = Shape()
-    for i in range(-31, 31):
+    for i in range(-29, 29):
         x = i
         if abs(x + 0.5) < 3.3:
             continue
         wobble = lambda k: 2.1 + 0.22 * math.sin(k * 1.7) + 0.15 * math.sin(k * 0.6)
         lane.face('sand', (x, 0.02, -wobble(x)), (x, 0.02, wobble(x + 9)), (x + 1, 0.02, wobble(x + 10)), (x + 1, 0.02, -wobble(x + 1)))
+    for side in (-1, 1):  # a round place under each base
+        places = [(side * 28 + math.cos(i * math.pi / 8) * 4.6, 0.015, math.sin(i * math.pi / 8) * 4.6) for i in range(16)]
+        lane.face('sand', *reversed(places))
     bridge = Shape()
     for i in range(14):
         x = -3.25 + i * 0.5

@@ -63,14 +63,18 @@ internal sealed class Battle
     public void Update(float seconds)
     {
         if (Winner == null)
+        {
             Seconds += seconds;
+            _untilWave -= seconds;
+            if (_untilWave <= 0)
+                SendWave();
+            KeepApart();
+            Hero.Wait(seconds);
+        }
         else
+        {
             SecondsSinceEnd += seconds;
-        _untilWave -= seconds;
-        if (_untilWave <= 0 && Winner == null)
-            SendWave();
-        KeepApart();
-        Hero.Wait(seconds);
+        }
         foreach (List<Unit> team in _units)
         {
             for (int i = 0; i < team.Count; i++)

@@ -56,7 +56,7 @@ internal abstract class Unit
     {
         if (IsDefeated)
             Fall(seconds);
-        else
+        else if (Battle.Winner == null)
             Act(seconds);
     }
 

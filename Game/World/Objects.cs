@@ -6,6 +6,7 @@ namespace Game.World;
 /// <summary>Everything that both sides know, and the system's requests for it.</summary>
 internal static class Objects
 {
+    private const int MissingContent = 1; // the program's exit code
     private static Twins s_twins = new();
 
     public static long Add(object twin) => s_twins.Add(twin);
@@ -24,8 +25,8 @@ internal static class Objects
                 return Add(new SceneObject(message.Read<int>()));
             case MethodSigScript.ComAlloc:
                 message.Read<long>(); // its type
-                SceneObject? owner = Find<SceneObject>(message.Read<long>());
-                return Add(new Component(message.Read<int>(), owner));
+                SceneObject owner = Find<SceneObject>(message.Read<long>())!;
+                return Add(owner.Own(message.Read<int>()));
             case MethodSigScript.AssetPrefabAlloc:
                 string key = message.ReadText();
                 return Add(new Template(key, message.Read<int>()));
@@ -34,7 +35,8 @@ internal static class Objects
                 return null;
             case MethodSigScript.AssetOnLoadFailed:
                 string missing = message.ReadText();
-                ScriptLog.Error($"The game lacks a part of its content, {missing}: {message.ReadText()}");
+                ScriptLog.Error($"The game ends, since a part of its content is missing. {missing}: {message.ReadText()}");
+                Call.To(MethodSigCS.Application_Quit).With(MissingContent).Send();
                 return null;
             case MethodSigScript.ObjectFreeNativePtr:
                 s_twins.Remove(message.Read<long>());
@@ -43,7 +45,7 @@ internal static class Objects
                 SceneObject? changed = Find<SceneObject>(message.Read<long>());
                 const byte destroyed = 2;
                 if (message.Read<byte>() == destroyed)
-                    changed?.MarkGone();
+                    changed?.End();
                 return null;
             case MethodSigScript.GODoTriggerEvent:
                 TellTrigger(ref message);

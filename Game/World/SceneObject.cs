@@ -10,6 +10,7 @@ internal sealed class SceneObject(int handle)
 {
     private const int TriggerEnterAndExit = 1 << 10 | 1 << 12;
     private const int PointerDown = 1 << 4;
+    private readonly List<Component> _components = [];
     private int _id;
 
     public int Handle { get; } = handle;
@@ -34,7 +35,7 @@ internal sealed class SceneObject(int handle)
     {
         MessageReader answer = Call.To(MethodSigCS.Component_TryGet).With(Handle).With(type.Handle).Send();
         int component = answer.Read<int>();
-        return component != 0 ? new Component(component, this) : throw new InvalidOperationException($"The object has no {type.Name}.");
+        return component != 0 ? Own(component) : throw new InvalidOperationException($"The object has no {type.Name}.");
     }
 
     public void SetActive(bool active) => Call.To(MethodSigCS.GO_SetEnable).With(Handle).With(active).Send();
@@ -70,8 +71,22 @@ internal sealed class SceneObject(int handle)
             Call.To(MethodSigCS.GO_Destroy).With(Handle).Send();
     }
 
-    internal void MarkGone() => IsGone = true;
+    internal Component Own(int component)
+    {
+        var owned = new Component(component, this);
+        _components.Add(owned);
+        return owned;
+    }
+
+    /// <summary>The system keeps the handles of components until they are given back, also when their object has gone.</summary>
+    internal void End()
+    {
+        IsGone = true;
+        foreach (Component component in _components)
+            Call.To(MethodSigCS.ObjectFreeWrapper).With(component.Handle).Send();
+        _components.Clear();
+    }
 }
 
 /// <summary>The script's side of a component.</summary>
-internal sealed record Component(int Handle, SceneObject? Owner);
+internal sealed record Component(int Handle, SceneObject Owner);

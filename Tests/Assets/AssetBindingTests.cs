@@ -67,11 +67,12 @@ public sealed class AssetBindingTests : ScriptTest
     [Fact]
     public void A_load_that_ends_after_the_script_gives_its_asset_back()
     {
+        int files = AssetFile.SharedCount; // settings stay for the whole run
         Assert.True(Call.To(MethodSigCS.Asset_Load).With("hero").Send().Read<bool>());
         ManagedInvokeBridge.Release(skip_script_release: false);
         Assert.True(ManagedInvokeBridge.Setup());
         TakeCalls();
-        ContentFolder.RunUntil(() => AssetFile.SharedCount == 0);
+        ContentFolder.RunUntil(() => AssetFile.SharedCount == files);
         Assert.Empty(TakeCalls());
     }
 

@@ -55,6 +55,7 @@ public sealed class AssetSystemTests
     [InlineData("nothing", "No asset has the key 'nothing'.")]
     [InlineData("text", "The asset 'text' is a TextAsset, not a Weapon.")]
     [InlineData("syntax", "syntax.asset(3): ")]
+    [InlineData("letters", "letters.asset(2): ")]
     [InlineData("field", "field.asset(2): Damge: Weapon has no stored field of this name.")]
     [InlineData("value", "value.asset(3): Next.Damage: a number is expected, here is a text.")]
     [InlineData("missing", "missing.asset(1): Next: no asset has the key 'sword'.")]
@@ -67,6 +68,7 @@ public sealed class AssetSystemTests
         using var content = new ContentFolder(
             ("text.txt", ""),
             ("syntax.asset", "{\n\"class\": \"Weapon\",\n\"Damage\" 3 }"),
+            ("letters.asset", "{ \"class\": \"Weapon\",\n\"\\ud800\": 3 }"), // half a letter
             ("field.asset", "{ \"class\": \"Weapon\",\n\"Damge\": 3 }"),
             ("value.asset", "{ \"class\": \"Weapon\",\n\"Next\": { \"class\": \"Weapon\",\n\"Damage\": \"3\" } }"),
             ("missing.asset", "{ \"class\": \"Weapon\", \"Next\": \"sword\" }"),

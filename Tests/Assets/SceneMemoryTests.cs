@@ -15,12 +15,13 @@ public sealed class SceneMemoryTests
         AssetSystem.Open(folder);
         try
         {
+            int files = AssetFile.SharedCount; // settings stay for the whole run
             for (int round = 0; round < 10; round++)
                 LoadAndUnload();
             (int objects, long textures, long memory) = (CountObjects(), Texture.TotalMemory, GC.GetTotalMemory(forceFullCollection: true));
             for (int round = 0; round < 40; round++)
                 LoadAndUnload();
-            Assert.Equal(0, AssetFile.SharedCount);
+            Assert.Equal(files, AssetFile.SharedCount);
             Assert.InRange(CountObjects(), 0, objects); // fewer: what earlier tests have dropped is collected meanwhile
             Assert.InRange(Texture.TotalMemory, 0, textures);
             // One lost scene takes 500 KB; what the runtime itself keeps changes by less.

@@ -170,6 +170,8 @@ public sealed class MaterialCallTests : ScriptTest
         Assert.Equal((false, true), (_values.IsKeywordEnabled("_FOREIGN"), _values.IsKeywordEnabled("_NEW")));
         Call.To(MethodSigCS.Asset_Material_setShaderKeywords).With(_values.Id).With(int.MaxValue).With("_NEW").Send();
         Assert.Single(TakeErrors());
+        Call.To(MethodSigCS.Asset_Material_setIsEnableInstancing).With(_values.Id).With((byte)2).Send(); // other languages have other bytes for true
+        Assert.Equal(1, Call.To(MethodSigCS.Asset_Material_getIsEnableInstancing).With(_values.Id).Send().Read<byte>());
     }
 
     [Fact]

@@ -78,6 +78,14 @@ public sealed class MeshCallTests : ScriptTest
         Set(2, 0, 3, 0);
         Assert.Equal(4, TakeErrors().Length);
         Assert.Equal(1, To(MethodSigCS.Asset_Mesh_GetIndexStart).With(0).Send().Read<int>());
+
+        // What two parts share stays with the other one when the first gets its own.
+        Set(0, 0, 6, 0);
+        Set(1, 1, 4, 0);
+        int[] shared = To(MethodSigCS.Asset_Mesh_GetTriangles).With(1).Send().ReadArray<int>()!;
+        _mesh.SetTriangles([3, 2, 1], part: 0);
+        Assert.Equal(shared, To(MethodSigCS.Asset_Mesh_GetTriangles).With(1).Send().ReadArray<int>()!);
+        Assert.Equal([3, 2, 1], To(MethodSigCS.Asset_Mesh_GetTriangles).With(0).Send().ReadArray<int>()!);
     }
 
     [Fact]

@@ -94,11 +94,17 @@ public sealed class SettingCallTests : ScriptTest
     {
         int texture = HandleOf(new Texture2D(2, 2).ToNativePointer());
         int picture = HandleOf(new RenderTexture(new RenderTextureDescriptor(2, 2)).ToNativePointer());
-        Call Copy(int source, int destination) => Call.To(MethodSigCS.Graphics_CopyTexture)
-            .With(source).With(0).With(0).With(0).With(0).With(2).With(2).With(destination).With(0).With(0).With(0).With(0);
+        Call Copy(int source, int destination, int element = 0, int level = 0, int x = 0) => Call.To(MethodSigCS.Graphics_CopyTexture)
+            .With(source).With(element).With(level).With(x).With(0).With(2).With(2).With(destination).With(0).With(0).With(0).With(0);
         Copy(texture, picture).Send();
         Call.To(MethodSigCS.Graphics_Blit).With(texture).With(picture).Send();
         Assert.Empty(TakeErrors());
+
+        // Drivers do not look whether it is there.
+        Copy(texture, picture, element: 1).Send();
+        Copy(texture, picture, level: 2).Send();
+        Copy(texture, picture, x: 1).Send();
+        Assert.Equal(3, TakeErrors().Length);
 
         Copy(texture, 0).Send();
         Call.To(MethodSigCS.Graphics_Blit).With(picture).With(texture).Send(); // only a render texture can be drawn to

@@ -54,8 +54,10 @@ public sealed class FrameTests(GraphicsThread graphics)
         PictureComparison.AssertLike(BackBuffer.Texture, "pipeline-stack-and-halves");
     });
 
-    [Fact]
-    public void A_target_texture_gets_the_picture_that_a_window_of_its_size_would_show() => graphics.Run(() =>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_target_texture_gets_the_picture_that_a_window_of_its_size_would_show(bool isOfPipeline) => graphics.Run(() =>
     {
         using var pipeline = new PipelineHarness(320, 120);
         Camera camera = TestScene.Build(pipeline);
@@ -63,16 +65,85 @@ public sealed class FrameTests(GraphicsThread graphics)
 
         Screen.SetResolution(160, 90, FullScreenMode.Windowed, default);
         var target = new RenderTexture(new RenderTextureDescriptor(320, 120, GraphicsFormat.Rgba8Srgb) { Srgb = true });
-        camera.GetDrovanAdditionalCameraData().m_CameraRenderTarget = target;
+        if (isOfPipeline)
+            camera.GetDrovanAdditionalCameraData().m_CameraRenderTarget = target;
+        else
+            camera.TargetTexture = target;
         PipelineHarness.Draw();
-        Color32[] texture = Pictures.Read(target);
-        double difference = window.Zip(texture, (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Average() / 3;
-        Assert.True(difference < 1, $"{difference} levels on average");
+        AssertSame(window, Pictures.Read(target));
 
-        camera.GetDrovanAdditionalCameraData().m_CameraRenderTarget = null;
+        EngineObject.DestroyImmediate(target);
         PipelineHarness.Draw();
         Assert.Equal((160, 90), (camera.PixelWidth, camera.PixelHeight));
-        EngineObject.DestroyImmediate(target);
+    });
+
+    [Fact]
+    public void Mirrored_objects_keep_their_outside_and_their_light() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(320, 180);
+        TestScene.Build(pipeline);
+        Color32[] before = PipelineHarness.Draw();
+        foreach (string name in (string[])["Cube", "Sphere"]) // both look the same in a mirror; the other cubes stay as they are
+            GameObject.Find(name)!.Transform.LocalScale *= new Vector3(-1, 1, 1);
+        AssertSame(before, PipelineHarness.Draw());
+    });
+
+    [Fact]
+    public void An_orthographic_picture_does_not_depend_on_how_far_away_the_camera_is() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(320, 180);
+        Camera camera = TestScene.Build(pipeline);
+        camera.Orthographic = true;
+        camera.OrthographicSize = 3;
+        Vector3 back = Vector3.Transform(new Vector3(0, 0, -20), camera.Transform.Rotation);
+        camera.Transform.Position += back;
+        Color32[] near = PipelineHarness.Draw();
+        camera.Transform.Position += back;
+        AssertSame(near, PipelineHarness.Draw());
+    });
+
+    [Fact]
+    public void Cameras_that_cannot_draw_leave_the_others_picture_alone() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(160, 90);
+        TestScene.Build(pipeline);
+        Color32[] before = PipelineHarness.Draw();
+        pipeline.Make<Camera>("Without a size").Rect = default;
+        pipeline.Make<Camera>("Without a projection").Projection = default;
+        foreach (Camera camera in Camera.All)
+            camera.Depth = camera.Name == "Camera" ? 1 : 0;
+        AssertSame(before, PipelineHarness.Draw());
+    });
+
+    [Theory]
+    [InlineData(ColorSpace.Gamma, 0)]
+    [InlineData(ColorSpace.Gamma, 0.5f)] // there is no way to draw straight into a part of the window
+    [InlineData(ColorSpace.Linear, 0)] // nor with colours that are still to be encoded
+    public void Drawing_straight_into_the_window_gives_the_same_picture(ColorSpace colorSpace, float left) => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(160, 90);
+        GraphicsSettings.ColorSpace = colorSpace;
+        _ = pipeline.Renderer.hashCode;
+        pipeline.Renderer.DisableRenderFeature<AdditionalLightsFeature>();
+        Camera camera = TestScene.Build(pipeline);
+        camera.AllowHdr = false;
+        camera.Rect = new Rect(left, 0, 1 - left, 1);
+        Camera overlay = pipeline.Make<Camera>("Overlay"); // with bright colours, and yet on the same target
+        overlay.Rect = camera.Rect;
+        overlay.Transform.SetPose(camera.Transform.Position, Rotation.FromEuler(new Vector3(0, 20, 0)));
+        overlay.GetDrovanAdditionalCameraData().renderType = CameraRenderType.Overlay;
+        camera.GetDrovanAdditionalCameraData().cameraStack.Add(overlay);
+        Color32[] before = PipelineHarness.Draw();
+
+        pipeline.Asset.enableOnlyBackBuffer = true;
+        Color32[] straight = PipelineHarness.Draw();
+        bool wasStraight = PipelineHarness.Pipeline.Renderers[1].renderingData.onlyBackBuffer;
+        pipeline.Asset.enableOnlyBackBuffer = false;
+        pipeline.Renderer.EnableRenderFeature<AdditionalLightsFeature>();
+        GraphicsSettings.ColorSpace = ColorSpace.Linear;
+
+        Assert.Equal(colorSpace == ColorSpace.Gamma && left == 0, wasStraight);
+        AssertSame(before, straight);
     });
 
     [Theory]
@@ -98,8 +169,7 @@ public sealed class FrameTests(GraphicsThread graphics)
 
         Assert.Contains(target, current.FrameGraph.Report.ToString());
         Assert.Equal(new Vector4(80, 45, 1 / 80f, 1 / 45f), Shader.GetGlobalVector(ShaderPropertyId._currentDrsScreenSize));
-        double difference = whole.Zip(scaled, (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Average() / 3;
-        Assert.InRange(difference, 0.1, 6);
+        Assert.InRange(Difference(whole, scaled), 0.1, 6);
     });
 
     [Fact]
@@ -116,6 +186,12 @@ public sealed class FrameTests(GraphicsThread graphics)
         Assert.InRange(changed.Length, 100, plain.Length / 10);
         Assert.All(changed, i => Assert.True(HasEdge(plain, 160, i), $"pixel {i % 160}, {i / 160} has no edge near it"));
     });
+
+    private static void AssertSame(Color32[] expected, Color32[] actual) => Assert.InRange(Difference(expected, actual), 0, 0.6);
+
+    /// <summary>In levels of 255, on average.</summary>
+    private static double Difference(Color32[] one, Color32[] other) =>
+        one.Zip(other, (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Average() / 3;
 
     private static bool HasEdge(Color32[] pixels, int width, int index)
     {

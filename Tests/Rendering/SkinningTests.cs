@@ -57,4 +57,25 @@ public sealed class SkinningTests : IDisposable
         Assert.Equal(baked.Vertices.ToArray(), _renderer.DrawnMesh!.Vertices.ToArray());
         Assert.Equal(Vector3.UnitX * 2, _renderer.SharedMesh!.Vertices[2]);
     }
+
+    [Fact]
+    public void The_drawn_mesh_follows_the_shared_one()
+    {
+        Camera camera = new GameObject("camera").AddComponent<Camera>()!;
+        camera.Transform.SetParent(_root.Transform);
+        camera.Transform.LocalPosition = new Vector3(0, 0, -10);
+        Mesh mesh = _renderer.SharedMesh!;
+        Assert.Equal(3, CountSeenVertices());
+        mesh.SetVertices([Vector3.Zero, Vector3.UnitY, Vector3.UnitX, Vector3.One]);
+        Assert.Equal(4, CountSeenVertices());
+        mesh.Clear();
+        Assert.Equal(0, CountSeenVertices());
+
+        int CountSeenVertices()
+        {
+            Assert.True(CullingParameters.TryGet(camera, out CullingParameters parameters));
+            new RenderContext().Cull(parameters);
+            return _renderer.DrawnMesh!.VertexCount;
+        }
+    }
 }

@@ -203,4 +203,13 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         Color32[] pixels = Pictures.Read(target);
         Assert.Equal((new Color32(102, 0, 0), new Color32(0, 0, 204)), (pixels[0], pixels[3]));
     });
+
+    [Theory]
+    [InlineData(int.MaxValue, GraphicsFormat.Rgba8UNorm, GraphicsFormat.None)] // drivers crash when they copy from it
+    [InlineData(8, GraphicsFormat.Bc1UNorm, GraphicsFormat.None)]
+    [InlineData(8, (GraphicsFormat)999, GraphicsFormat.None)]
+    [InlineData(8, GraphicsFormat.Rgba8UNorm, GraphicsFormat.R8UNorm)]
+    [InlineData(8, GraphicsFormat.None, GraphicsFormat.None)]
+    public void What_nothing_can_be_drawn_into_is_refused(int width, GraphicsFormat color, GraphicsFormat depth) =>
+        Assert.Throws<ArgumentException>(() => new RenderTexture(new RenderTextureDescriptor(width, 8, color) { DepthStencilFormat = depth }));
 }

@@ -118,4 +118,18 @@ public sealed class TextureBindingTests : ScriptTest
         Assert.Equal((4, 80), (Call.To(MethodSigCS.Asset_RT_getAntiAliasing).With(texture).Send().Read<int>(), Call.To(MethodSigCS.Asset_Tex_getWidth).With(texture).Send().Read<int>()));
         Assert.True(Call.To(MethodSigCS.Asset_RT_DoCreate).With(texture).Send().Read<bool>());
     }
+
+    [Fact]
+    public void A_texture_to_draw_into_may_have_depth_alone_and_gets_its_levels_later()
+    {
+        int depth = HandleOf(Call.To(MethodSigCS.Asset_RT_Create_4).With(32).With(16).With(24).With(GraphicsFormat.None).Send().Read<Twin>());
+        Assert.Equal(RenderTextureFormat.Depth, Call.To(MethodSigCS.Asset_RT_getFormat).With(depth).Send().Read<RenderTextureFormat>());
+        Assert.Equal(1, Call.To(MethodSigCS.Asset_Tex_getMipmapCount).With(depth).Send().Read<int>());
+        Call.To(MethodSigCS.Asset_RT_setUseMipMap).With(depth).With(true).Send();
+        Assert.Equal(6, Call.To(MethodSigCS.Asset_Tex_getMipmapCount).With(depth).Send().Read<int>());
+
+        Call.To(MethodSigCS.Asset_RT_getDescriptor).With(0).Send();
+        Texture2D.White.ToNativePointer(); // a call of the system's own, which finds no half-written answer
+        Assert.Contains("NullReference", Assert.Single(TakeErrors()));
+    }
 }

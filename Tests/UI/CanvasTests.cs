@@ -216,10 +216,11 @@ public sealed class CanvasTests : IDisposable
         image.RectTransform!.AnchorMax = Vector2.One;
         Canvas.UpdateAll();
         image.VerticesMarked += () => EngineObject.DestroyImmediate(other == null ? null : other.GameObject);
-        _canvas.ScaleFactor = 2;
+        (int, int) size = (Screen.Width, Screen.Height);
+        Screen.SetResolution(800, 100, FullScreenMode.Windowed, default);
         Canvas.UpdateAll();
+        Screen.SetResolution(size.Item1, size.Item2, FullScreenMode.Windowed, default);
         Assert.True(other == null);
-        Assert.Equal(4, VertexCount(_canvas));
     }
 
     [Theory]

@@ -13,6 +13,12 @@ layout(std140) uniform EngineCamera
     vec4 eng_OrthoParams;   // half width, half height, unused, 1 when orthographic
 };
 
+// Of unit length. An orthographic camera sees every point from the same side.
+vec3 directionToEye(vec3 world)
+{
+    return eng_OrthoParams.w > 0.5 ? eng_MatrixInvV[2].xyz : normalize(_WorldSpaceCameraPos.xyz - world);
+}
+
 // From the depth in a texture, 0 to 1, to the distance along the view.
 float linearEyeDepth(float depth)
 {

@@ -28,10 +28,16 @@ vec3 objectToWorldDirection(vec3 d)
     return vec3(dot(eng_WorldX.xyz, d), dot(eng_WorldY.xyz, d), dot(eng_WorldZ.xyz, d));
 }
 
+// -1 for an object that is mirrored, else 1.
+float objectSide()
+{
+    return dot(cross(eng_WorldX.xyz, eng_WorldY.xyz), eng_WorldZ.xyz) < 0.0 ? -1.0 : 1.0;
+}
+
 // Stays upright on a surface that is stretched. Not of unit length.
 vec3 objectToWorldNormal(vec3 n)
 {
-    return vec3(
+    return objectSide() * vec3(
         dot(cross(eng_WorldY.xyz, eng_WorldZ.xyz), n),
         dot(cross(eng_WorldZ.xyz, eng_WorldX.xyz), n),
         dot(cross(eng_WorldX.xyz, eng_WorldY.xyz), n));

@@ -28,7 +28,7 @@ void main()
     vertexAmbient = ambientLight(worldNormal);
     uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
 #ifdef _NORMALMAP
-    worldTangent = vec4(normalize(objectToWorldDirection(tangent.xyz)), tangent.w);
+    worldTangent = vec4(normalize(objectToWorldDirection(tangent.xyz)), tangent.w * objectSide());
 #endif
 #ifdef NEEDS_OBJECT_DATA
     objectData = eng_ObjectData;

@@ -20,7 +20,7 @@ void main()
     if (s.alpha < _Cutoff)
         discard;
 #endif
-    vec3 toEye = normalize(_WorldSpaceCameraPos.xyz - worldPosition);
+    vec3 toEye = directionToEye(worldPosition);
     Reflectance r = reflectanceOf(s);
     vec3 result = environmentLight(s, r, vertexAmbient, toEye) + s.emission;
     if (isLitBy(uint(_MainLightLayerMask)))

@@ -46,6 +46,10 @@ public sealed class CameraData
     public bool followedByUIRenderer;
     public bool invertCulling;
 
+    /// <summary>The window takes encoded colours; a texture encodes by itself when its format does.</summary>
+    internal bool WantsEncodedColors =>
+        targetTexture == null && camera.TargetTexture == null && GraphicsSettings.ColorSpace == ColorSpace.Linear;
+
     public void SetViewAndProjectionMatrix(in Matrix4x4 viewMatrix, in Matrix4x4 projectionMatrix)
     {
         this.viewMatrix = viewMatrix;

@@ -11,7 +11,10 @@ namespace Drovan.Rendering;
 public sealed class RenderingData
 {
     public CameraData cameraData = null!;
-    public CullingResults cullResults = null!;
+
+    /// <summary>Those of the last frame when the camera cannot be culled, and none before its first.</summary>
+    public CullingResults cullResults = new();
+
     public LightData lightData;
     public LightCookieManager? lightCookieManager;
 

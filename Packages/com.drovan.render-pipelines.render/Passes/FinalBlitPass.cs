@@ -34,8 +34,7 @@ public sealed class FinalBlitPass : RendererBasePass
     {
         CommandBufferEx cmd = context.CurrentCommandBufferEX;
         CameraData cameraData = m_RenderingData.cameraData;
-        // The window takes encoded colours; a texture encodes by itself when its format does.
-        bool encode = cameraData.targetTexture == null && GraphicsSettings.ColorSpace == ColorSpace.Linear;
+        bool encode = cameraData.WantsEncodedColors;
         RenderTargetIdentifier destination = cameraData.targetTexture != null
             ? cameraData.targetTexture
             : BuiltinRenderTarget.CameraTarget;

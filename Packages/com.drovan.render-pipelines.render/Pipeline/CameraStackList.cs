@@ -55,7 +55,7 @@ internal sealed class CameraStackList
 
     /// <summary>Cameras of higher types first, so that reflections are there when others need them; then by depth.</summary>
     internal static int Compare(Camera x, Camera y) =>
-        x.CameraType != y.CameraType ? y.CameraType.CompareTo(x.CameraType) : WholeDepth(x).CompareTo(WholeDepth(y));
+        x.CameraType != y.CameraType ? ((int)y.CameraType).CompareTo((int)x.CameraType) : WholeDepth(x).CompareTo(WholeDepth(y));
 
     private static int WholeDepth(Camera camera) => (int)camera.Depth; // keeps within the range of whole numbers
 

@@ -106,6 +106,8 @@ public sealed partial class DrovanRenderPipeline : RenderPipeline
             BeginCameraRendering(context, camera);
             _cameraDataComponents.Entries[i].ApplyOwner();
             renderer.Cull(mFrameGraph);
+            if (renderer.cameraData.renderType == CameraRenderType.Overlay)
+                renderer.renderingData.onlyBackBuffer = frameGraphRenderers[i - 1].renderingData.onlyBackBuffer; // it draws on there
             renderer.Draw(mFrameGraph);
             EndCameraRendering(context, camera);
         }

@@ -5,6 +5,8 @@ namespace Drovan.Rendering;
 
 public static partial class RendererUtils
 {
+    private static readonly Rect WholeTarget = new(0, 0, 1, 1);
+
     /// <summary>The last step of the preparation: all that passes read beside lights and shadows.</summary>
     public static void UpdatePreCameraRenderingData(FrameGraphRenderer renderer, FrameGraph frameGraph, CameraData cameraData)
     {
@@ -46,7 +48,8 @@ public static partial class RendererUtils
         data.isUIRendererAsset = settings.isUIRendererAsset;
         data.onlyBackBuffer = asset.m_EnableOnlyBackBuffer && isGame && settings.onlyBackBuffer
             && !data.forceRequireDepthTexture && !data.forceRequiresOpaqueTexture && !data.useRenderPass
-            && !data.isHdrEnable && data.renderScale == 1;
+            && !data.isHdrEnable && data.renderScale == 1
+            && !cameraData.WantsEncodedColors && cameraData.camera.Rect == WholeTarget;
         data.upsampleEnabled = GetFeatureStatus<UpsampleFeature>(data) && GraphicsCapabilities.Current.ShaderLevel > 44;
     }
 

@@ -22,9 +22,11 @@ public unsafe ref struct EngineCall
         if (_answers || _position + sizeof(T) > stack->Length)
             throw new InvalidDataException($"The call has no argument left for a {typeof(T).Name}.");
 
-        var value = Unsafe.ReadUnaligned<T>(stack->Bytes + _position);
+        byte* source = stack->Bytes + _position;
         _position += sizeof(T);
-        return value;
+        if (typeof(T) == typeof(bool))
+            return Unsafe.BitCast<bool, T>(*source != 0); // the script may send any value but 0 for true
+        return Unsafe.ReadUnaligned<T>(source);
     }
 
     /// <summary>An object by its instance id. A missing or destroyed one, or one of another kind, ends the call.</summary>

@@ -13,6 +13,9 @@ internal sealed class FontFace : IDisposable
     private const float ShapeUnits = 64;
     private const float ItalicSlant = -0.25f;
 
+    /// <summary>In pixels of width and height: no font's texture has room for more.</summary>
+    private const int LargestGlyph = 4096;
+
     private readonly SKTypeface _typeface;
     private readonly HarfBuzzSharp.Font _shaper;
     private readonly Buffer _buffer = new();
@@ -82,6 +85,8 @@ internal sealed class FontFace : IDisposable
 
         int left = (int)MathF.Floor(box.Left) - margin, top = (int)MathF.Floor(box.Top) - margin;
         int width = (int)MathF.Ceiling(box.Right) + margin - left, height = (int)MathF.Ceiling(box.Bottom) + margin - top;
+        if (width > LargestGlyph || height > LargestGlyph)
+            throw new ArgumentException($"A glyph of {width} x {height} pixels is too large to be drawn.");
         bounds = new RectInt(left, -top - height, width, height);
         var pixels = new byte[width * height];
         GCHandle pinned = GCHandle.Alloc(pixels, GCHandleType.Pinned);

@@ -90,7 +90,8 @@ public sealed unsafe partial class GameWindow : IDisposable
         _window = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
         SdlError.ThrowIfFailed(_window != null, "SDL_CreateWindow");
         _context = SDL_GL_CreateContext(_window);
-        SdlError.ThrowIfFailed(_context != null, "SDL_GL_CreateContext(OpenGL 4.5 core)");
+        if (_context == null)
+            throw new GraphicsVersionException($"The graphics driver gives no OpenGL 4.5: {SDL_GetError()}");
         SwapInterval = 0;
     }
 }

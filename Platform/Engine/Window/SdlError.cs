@@ -3,7 +3,10 @@ using SDL;
 namespace Engine;
 
 /// <summary>A call to the window system that failed; the message quotes the call and its reason.</summary>
-public sealed class WindowSystemException(string message) : Exception(message);
+public class WindowSystemException(string message) : Exception(message);
+
+/// <summary>There is a window, but no driver that can draw into it.</summary>
+public sealed class GraphicsVersionException(string message) : WindowSystemException(message);
 
 internal static class SdlError
 {

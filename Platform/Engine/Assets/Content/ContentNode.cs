@@ -59,6 +59,10 @@ internal sealed class ContentNode
             int end = error.Message.IndexOf(" LineNumber", StringComparison.Ordinal);
             throw new AssetLoadException($"{file}({error.LineNumber + 1}): {(end < 0 ? error.Message : error.Message[..end])}", error);
         }
+        catch (InvalidOperationException error) // letters that are none, as in a file that is not in UTF-8
+        {
+            throw new AssetLoadException($"{file}({parser.Line}): {error.Message}", error);
+        }
     }
 
     internal ContentNode? Find(string name)
@@ -140,6 +144,9 @@ internal sealed class ContentNode
         private Utf8JsonReader _reader = new(text, Options);
         private int _line = 1;
         private int _countedTo;
+
+        /// <summary>Where the parser stands.</summary>
+        internal readonly int Line => 1 + _text[..(int)_reader.TokenStartIndex].Count((byte)'\n');
 
         internal ContentNode ReadAll()
         {

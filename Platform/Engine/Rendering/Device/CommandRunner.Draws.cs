@@ -151,6 +151,7 @@ internal sealed partial class CommandRunner
         call.InstanceStride = InstanceData.ByteSize + properties.Length * InstanceData.PropertyByteSize;
         int count = Math.Max(1, worlds.Length);
         Span<byte> memory = device.ReserveInstances(count, call.InstanceStride, out call.InstanceOffset);
+        DrawState state = _state;
         for (int i = 0; i < count; i++)
         {
             Span<byte> target = memory.Slice(i * call.InstanceStride, call.InstanceStride);
@@ -158,14 +159,16 @@ internal sealed partial class CommandRunner
             instance = default;
             instance.SetWorld(worlds.IsEmpty ? Matrix4x4.Identity : worlds[i]);
             instance.RenderingLayers = renderingLayers;
+            if (i == 0)
+                state.InvertCulling ^= instance.IsMirrored; // in one draw all are, or none
             InstancedValues.Write(properties, values, material.Values, MemoryMarshal.Cast<byte, Vector4>(target[InstanceData.ByteSize..]));
         }
 
         for (int i = first; i <= last; i++)
         {
             MaterialPass view = material.GetPass(passes[i]);
-            _state.Blocks = view.States;
-            device.SetState(_state);
+            state.Blocks = view.States;
+            device.SetState(state);
             call.Variant = view.GetVariant(values);
             device.Draw(call);
         }

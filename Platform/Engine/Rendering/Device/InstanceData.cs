@@ -24,6 +24,10 @@ internal struct InstanceData
     internal uint LightCount;
     internal uint RenderingLayers;
 
+    /// <summary>The object's triangles face the other way than its mesh's.</summary>
+    internal readonly bool IsMirrored =>
+        Vector3.Dot(Vector3.Cross(X.AsVector3(), Y.AsVector3()), Z.AsVector3()) < 0;
+
     internal void SetWorld(in Matrix4x4 world)
     {
         X = new Vector4(world.M11, world.M21, world.M31, world.M41);

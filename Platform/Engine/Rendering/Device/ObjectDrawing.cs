@@ -61,6 +61,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
     {
         _stamp = ++_lastStamp;
         _count = 0;
+        _batches.Clear(); // a draw that failed has left its own
         Camera camera = settings.Drawing.Sorting.Camera;
         Matrix4x4 view = camera != null ? camera.WorldToCamera : Matrix4x4.Identity;
         var forward = new Vector3(-view.M13, -view.M23, -view.M33);
@@ -255,6 +256,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             BaseVertex = part.BaseVertex,
             InstanceCount = items.Length,
         };
+        state.InvertCulling ^= batch.Key.IsMirrored;
         Shader? written = null;
         foreach (MaterialPass pass in batch.Passes)
         {

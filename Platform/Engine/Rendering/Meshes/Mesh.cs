@@ -119,10 +119,8 @@ public sealed partial class Mesh : EngineObject
                 if (part.FirstVertex + part.VertexCount > positions.Length)
                     throw new ArgumentException($"The mesh '{Name}' still has indices for {part.FirstVertex + part.VertexCount} vertices but got {positions.Length}.");
             }
+            ForgetVertices(); // the other values belong to other vertices
             VertexCount = positions.Length;
-            foreach (VertexStream? stream in _streams)
-                stream?.Clear(); // values of other vertices
-            _boneWeights = [];
         }
         Write(VertexAttribute.Position, positions, VertexAttributeFormat.Float32, 3);
     }
@@ -148,7 +146,7 @@ public sealed partial class Mesh : EngineObject
         SubMeshDescriptor part = Measure(new SubMeshDescriptor(0, indices.Length, topology) { BaseVertex = baseVertex }, indices);
         if (subMesh >= _subMeshes.Count)
             SubMeshCount = subMesh + 1;
-        SubMeshDescriptor old = _subMeshes[subMesh];
+        SubMeshDescriptor old = SharesIndices(subMesh) ? default : _subMeshes[subMesh]; // the others keep theirs
         int start = old.IndexCount > 0 ? old.IndexStart : _indexCount;
         int change = indices.Length - old.IndexCount;
         int tail = _indexCount - start - old.IndexCount;
@@ -180,9 +178,7 @@ public sealed partial class Mesh : EngineObject
 
     public void Clear()
     {
-        foreach (VertexStream? stream in _streams)
-            stream?.Clear();
-        VertexCount = 0;
+        ForgetVertices();
         _indexCount = 0;
         _subMeshes.Clear();
         LayoutVersion++;
@@ -303,6 +299,28 @@ public sealed partial class Mesh : EngineObject
         VertexStream stream = _streams[(int)attribute] ??= new VertexStream(attribute);
         stream.Write(values, format, dimension);
         Changed();
+    }
+
+    /// <summary>Whether another part draws some of the indices, too.</summary>
+    private bool SharesIndices(int subMesh)
+    {
+        SubMeshDescriptor part = _subMeshes[subMesh];
+        for (int i = 0; i < _subMeshes.Count; i++)
+        {
+            SubMeshDescriptor other = _subMeshes[i];
+            if (i != subMesh && other.IndexStart < part.IndexStart + part.IndexCount && part.IndexStart < other.IndexStart + other.IndexCount)
+                return true;
+        }
+        return false;
+    }
+
+    private void ForgetVertices()
+    {
+        foreach (VertexStream? stream in _streams)
+            stream?.Clear();
+        _boneWeights = [];
+        BlendShapes.Clear();
+        VertexCount = 0;
     }
 
     private SubMeshDescriptor Measure(SubMeshDescriptor part)

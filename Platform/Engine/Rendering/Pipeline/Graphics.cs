@@ -39,8 +39,19 @@ public static class Graphics
     /// <summary>Copies one level of one layer, or a region of it, now. A region without a size stands for all.</summary>
     public static void CopyTexture(
         Texture source, int sourceElement, int sourceMip, RectInt region,
-        Texture destination, int destinationElement, int destinationMip, Vector2Int place) =>
+        Texture destination, int destinationElement, int destinationMip, Vector2Int place)
+    {
+        (int wholeWidth, int wholeHeight) = SizeOf(source, sourceElement, sourceMip);
+        (int roomWidth, int roomHeight) = SizeOf(destination, destinationElement, destinationMip);
+        int width = region.Width > 0 ? region.Width : wholeWidth, height = region.Height > 0 ? region.Height : wholeHeight;
+        if (!Fits(region.X, width, wholeWidth) || !Fits(region.Y, height, wholeHeight) || !Fits(place.X, width, roomWidth) || !Fits(place.Y, height, roomHeight))
+            throw new ArgumentException($"{width} x {height} pixels cannot be copied from {region.X}, {region.Y} of {wholeWidth} x {wholeHeight} to {place.X}, {place.Y} of {roomWidth} x {roomHeight}.");
+        if (source.GraphicsFormat.BlockSize() != destination.GraphicsFormat.BlockSize())
+            throw new ArgumentException($"Pixels cannot be copied as they are from {source.GraphicsFormat} to {destination.GraphicsFormat}.");
         GraphicsDevice.Current.CopyTexture(source, sourceElement, sourceMip, region, destination, destinationElement, destinationMip, place);
+
+        static bool Fits(int start, int length, int size) => start >= 0 && length <= size - start;
+    }
 
     /// <summary>
     /// Draws one part of a mesh in the next picture, as if an object had it: in its place by distance and queue, lit and with
@@ -75,6 +86,23 @@ public static class Graphics
     {
         Immediate.Execute(commands);
         Immediate.Submit();
+    }
+
+    /// <summary>The size of one level of a layer, face or slice that is there.</summary>
+    private static (int Width, int Height) SizeOf(Texture texture, int element, int mip)
+    {
+        if ((uint)mip >= (uint)texture.MipCount)
+            throw new ArgumentOutOfRangeException(nameof(mip), mip, $"The texture '{texture.Name}' has {texture.MipCount} levels.");
+        int count = texture.Dimension switch
+        {
+            TextureDimension.Cube => 6,
+            TextureDimension.CubeArray => texture.Depth * 6,
+            TextureDimension.Texture3D => Math.Max(1, texture.Depth >> mip),
+            _ => texture.Depth,
+        };
+        if ((uint)element >= (uint)count)
+            throw new ArgumentOutOfRangeException(nameof(element), element, $"The texture '{texture.Name}' has {count} layers.");
+        return (Math.Max(1, texture.Width >> mip), Math.Max(1, texture.Height >> mip));
     }
 
     private static void DrawFrame()

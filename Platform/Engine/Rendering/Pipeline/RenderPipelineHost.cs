@@ -49,13 +49,16 @@ public static class RenderPipelineHost
         DebugLines.Show();
         Cameras.Clear();
         Cameras.AddRange(Camera.All);
-        if (!Cameras.Exists(static camera => camera.TargetTexture == null))
+        if (!Cameras.Exists(FillsWindow))
             ClearPicture();
         Current.CallRender(Context, Cameras);
         FrameFinished?.Invoke(Context);
     }
 
-    /// <summary>No camera draws into the window: what was drawn over the last frame would stay.</summary>
+    private static bool FillsWindow(Camera camera) =>
+        camera.TargetTexture == null && camera.PipelineTarget == null && camera.Rect is { X: <= 0, Y: <= 0, XMax: >= 1, YMax: >= 1 };
+
+    /// <summary>Where no camera draws the last frame's picture would stay, with what was drawn over it.</summary>
     private static void ClearPicture()
     {
         CommandBuffer commands = CommandBuffer.Get("Clear");

@@ -166,9 +166,14 @@ public sealed partial class Camera : Behaviour
         }
     }
 
-    private (int Width, int Height) TargetSize => (PipelineTarget ?? TargetTexture) is { } texture
-        ? (texture.Width, texture.Height)
-        : (BackBuffer.Width, BackBuffer.Height);
+    private (int Width, int Height) TargetSize
+    {
+        get
+        {
+            RenderTexture? texture = PipelineTarget != null ? PipelineTarget : TargetTexture;
+            return texture != null ? (texture.Width, texture.Height) : (BackBuffer.Width, BackBuffer.Height);
+        }
+    }
 
     public void ResetAspect() => _ownAspect = 0;
 

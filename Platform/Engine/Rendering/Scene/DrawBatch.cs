@@ -5,7 +5,8 @@ namespace Engine.Rendering;
 /// material asks for it, get a batch each.
 /// </summary>
 /// <param name="Owner">The only renderer of the batch, or 0.</param>
-internal readonly record struct DrawBatchKey(int Mesh, int SubMesh, int Material, int SortingLayer, int SortingOrder, int Priority, int Owner, bool HasTwoSidedShadows);
+internal readonly record struct DrawBatchKey(
+    int Mesh, int SubMesh, int Material, int SortingLayer, int SortingOrder, int Priority, int Owner, bool HasTwoSidedShadows, bool IsMirrored);
 
 /// <summary>One part of a mesh with a material, for all objects that share them. Lives while an object uses it.</summary>
 internal sealed class DrawBatch(DrawBatchKey key, Mesh mesh, Material material, PropertySheet? values)

@@ -220,6 +220,11 @@ public abstract class Renderer : Component
     {
     }
 
+    /// <summary>For renderers that draw a copy of their mesh: the mesh itself may have changed.</summary>
+    internal virtual void FollowSharedMesh()
+    {
+    }
+
     /// <summary>Copies the block's values; null or an empty block takes them away.</summary>
     public void SetPropertyBlock(MaterialPropertyBlock? properties)
     {

@@ -26,6 +26,9 @@ internal struct SceneRecord
     internal bool MovesVertices;
     internal ShadowCastingMode ShadowCasting;
 
+    /// <summary>The batches are for objects that are mirrored.</summary>
+    internal bool IsMirrored;
+
     /// <summary>Instanced values that the object sets by itself, one bit each; the others come from the material.</summary>
     internal byte OwnValueMask;
 

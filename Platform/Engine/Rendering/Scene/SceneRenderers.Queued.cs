@@ -38,7 +38,8 @@ internal static partial class SceneRenderers
 
         bool alone = !material.EnableInstancing || !CanInstance(ref record, values, material, 1);
         var key = new DrawBatchKey(
-            mesh.InstanceId, subMesh, material.InstanceId, 0, 0, 0, alone ? --_lastQueuedOwner : 0, shadows == ShadowCastingMode.TwoSided);
+            mesh.InstanceId, subMesh, material.InstanceId, 0, 0, 0, alone ? --_lastQueuedOwner : 0, shadows == ShadowCastingMode.TwoSided,
+            record.Instance.IsMirrored);
         record.FirstBatch = DrawBatch.Use(key, mesh, material, alone ? values : null);
     }
 

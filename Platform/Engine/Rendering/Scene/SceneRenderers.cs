@@ -105,10 +105,12 @@ internal static partial class SceneRenderers
             ref SceneRecord record = ref _records[i];
             if (record.Renderer is null)
                 continue;
+            if (record.MovesVertices)
+                record.Renderer.FollowSharedMesh();
             if (record.IsChanged || _allChanged || record.Mesh is { } mesh && mesh.LayoutVersion != record.MeshVersion)
                 RefreshContent(ref record, ref _culling[i]);
             else if (record.Transform.PoseVersion != record.PoseVersion || record.MovesVertices)
-                RefreshPose(ref record, ref _culling[i]);
+                RefreshMoved(ref record, ref _culling[i]);
             if (layersChanged && _culling[i].LayerBit != 0)
                 _culling[i].LayerBit = 1 << record.Renderer!.GameObject.Layer;
         }
@@ -151,6 +153,13 @@ internal static partial class SceneRenderers
         }
     }
 
+    private static void RefreshMoved(ref SceneRecord record, ref CullingRecord culling)
+    {
+        RefreshPose(ref record, ref culling);
+        if (record.Instance.IsMirrored != record.IsMirrored)
+            RefreshContent(ref record, ref culling); // it is drawn with others now
+    }
+
     private static void RefreshPose(ref SceneRecord record, ref CullingRecord culling)
     {
         if (record.Transform.IsDestroyed)
@@ -180,6 +189,7 @@ internal static partial class SceneRenderers
         record.HasOwnBounds = renderer.HasOwnBounds;
         record.MovesVertices = renderer.MovesVertices;
         RefreshPose(ref record, ref culling);
+        record.IsMirrored = record.Instance.IsMirrored;
         if (record.Mesh is { } mesh)
             ChooseBatches(ref record, renderer, mesh);
         ReleaseBatches(ref old); // now, so that a batch that stays is not made anew
@@ -203,7 +213,7 @@ internal static partial class SceneRenderers
             var key = new DrawBatchKey(
                 mesh.InstanceId, Math.Min(i, mesh.SubMeshCount - 1), material.InstanceId,
                 renderer.SortingLayerId, renderer.SortingOrder, renderer.RendererPriority, alone ? renderer.InstanceId : 0,
-                renderer.ShadowCastingMode == ShadowCastingMode.TwoSided);
+                renderer.ShadowCastingMode == ShadowCastingMode.TwoSided, record.IsMirrored);
             DrawBatch batch = DrawBatch.Use(key, mesh, material, alone ? renderer.Properties : null);
             if (record.FirstBatch is null)
                 record.FirstBatch = batch;

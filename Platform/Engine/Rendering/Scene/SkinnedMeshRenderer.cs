@@ -18,6 +18,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     private Matrix4x4[] _matrices = [];
     private Matrix4x4[] _lastMatrices = [];
     private bool _isStale = true;
+    private uint _copiedVersion;
 
     public Mesh? SharedMesh
     {
@@ -74,6 +75,7 @@ public sealed class SkinnedMeshRenderer : Renderer
             {
                 _moved = Instantiate(mesh);
                 _moved.HideFlags = HideFlags.HideAndDontSave;
+                _copiedVersion = mesh.ContentVersion;
                 _isStale = true;
             }
             return _moved;
@@ -109,6 +111,14 @@ public sealed class SkinnedMeshRenderer : Renderer
         MeshSkinning.Apply(mesh, _matrices, _blendShapeWeights, Quality, Work);
         Work.CopyTo(target);
         target.RecalculateBounds();
+    }
+
+    internal override void FollowSharedMesh()
+    {
+        if (_moved == null || SharedMesh is { IsReadable: true } mesh && mesh.ContentVersion == _copiedVersion)
+            return;
+        DropMoved();
+        Changed();
     }
 
     /// <summary>Brings the drawn vertices in line with bones and shapes.</summary>

@@ -134,10 +134,14 @@ public sealed class RenderTexture : Texture
 
     private static RenderTextureDescriptor Check(in RenderTextureDescriptor descriptor)
     {
-        if (descriptor.Width <= 0 || descriptor.Height <= 0 || descriptor.VolumeDepth <= 0)
+        int largest = Math.Max(descriptor.Width, Math.Max(descriptor.Height, descriptor.VolumeDepth));
+        if (descriptor.Width <= 0 || descriptor.Height <= 0 || descriptor.VolumeDepth <= 0 || largest > GraphicsCapabilities.Current.MaxTextureSize)
             throw new ArgumentException($"A render texture cannot be {descriptor.Width} x {descriptor.Height} x {descriptor.VolumeDepth} large.");
-        if (descriptor.GraphicsFormat == GraphicsFormat.None && descriptor.DepthStencilFormat == GraphicsFormat.None)
+        GraphicsFormat color = descriptor.GraphicsFormat, depth = descriptor.DepthStencilFormat;
+        if (color == GraphicsFormat.None && depth == GraphicsFormat.None)
             throw new ArgumentException("A render texture needs a colour format or a depth format.");
+        if (!Enum.IsDefined(color) || color.IsCompressed() || depth != GraphicsFormat.None && !depth.IsDepth() && !depth.HasStencil())
+            throw new ArgumentException($"A render texture cannot have colours as {color} and depth as {depth}.");
         return descriptor;
     }
 }

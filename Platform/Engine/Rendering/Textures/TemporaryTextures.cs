@@ -23,6 +23,8 @@ internal static class TemporaryTextures
             if (candidate.Descriptor != descriptor)
                 continue;
             Idle.RemoveAt(i);
+            candidate.FilterMode = FilterMode.Bilinear; // as of a new one, whatever the last user has set
+            candidate.WrapMode = TextureWrapMode.Clamp;
             return candidate;
         }
         return new RenderTexture(descriptor) { Name = "Temporary", HideFlags = HideFlags.DontSave };

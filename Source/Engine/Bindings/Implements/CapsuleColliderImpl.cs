@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tulk.Impl;
 
-/// <summary>Capsules for physics. The direction is an axis: 0 capsule, 1 y, 2 z.</summary>
+/// <summary>Capsules for physics. The direction is an axis: 0 x, 1 y, 2 z.</summary>
 public static class CapsuleColliderImpl
 {
     public static void Bind()

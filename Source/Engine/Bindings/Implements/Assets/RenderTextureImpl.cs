@@ -79,12 +79,10 @@ public static class RenderTextureImpl
         store.Read<int>(), store.Read<int>(), store.Read<int>(), GraphicsCapabilities.Current.GetFormat(store.Read<DefaultFormat>())));
 
     // Width, height, depth bits, graphics format.
-    private static void Asset_RT_Create_4(MemoryStore store) => Return(new RenderTexture(
-        store.Read<int>(), store.Read<int>(), store.Read<int>(), store.Read<GraphicsFormat>()));
+    private static void Asset_RT_Create_4(MemoryStore store) => Create(store, static _ => 1);
 
     // Width, height, depth bits, graphics format, level count.
-    private static void Asset_RT_Create_5(MemoryStore store) => Return(new RenderTexture(
-        store.Read<int>(), store.Read<int>(), store.Read<int>(), store.Read<GraphicsFormat>(), store.Read<int>()));
+    private static void Asset_RT_Create_5(MemoryStore store) => Create(store, static s => s.Read<int>());
 
     // Width, height, format of the colours, format of depth and stencil, level count.
     private static void Asset_RT_Create_6(MemoryStore store)
@@ -144,88 +142,38 @@ public static class RenderTextureImpl
 
     private static void Asset_RT_getDescriptor(MemoryStore store)
     {
-        RenderTexture texture = Read(store);
-        SharedInvokeStack.BeforePush().WriteExt(texture.Descriptor);
+        RenderTextureDescriptor descriptor = Read(store).Descriptor;
+        SharedInvokeStack.BeforePush().WriteExt(descriptor);
         SharedInvokeStack.Push();
     }
 
-    private static void Asset_RT_setUseMipMap(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { UseMipMap = store.Read<bool>() };
-    }
+    // A texture that was made with one level gets all of them.
+    private static void Asset_RT_setUseMipMap(MemoryStore store) => Change<bool>(store, static (settings, value) =>
+        settings with { UseMipMap = value, MipCount = value && settings.MipCount == 1 ? 0 : settings.MipCount });
 
-    private static void Asset_RT_setAutoGenerateMips(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { AutoGenerateMips = store.Read<bool>() };
-    }
+    private static void Asset_RT_setAutoGenerateMips(MemoryStore store) => Change<bool>(store, static (settings, value) => settings with { AutoGenerateMips = value });
 
-    private static void Asset_RT_setBindTextureMS(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { BindMultisampled = store.Read<bool>() };
-    }
+    private static void Asset_RT_setBindTextureMS(MemoryStore store) => Change<bool>(store, static (settings, value) => settings with { BindMultisampled = value });
 
-    private static void Asset_RT_setEnableRandomWrite(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { EnableRandomWrite = store.Read<bool>() };
-    }
+    private static void Asset_RT_setEnableRandomWrite(MemoryStore store) => Change<bool>(store, static (settings, value) => settings with { EnableRandomWrite = value });
 
-    private static void Asset_RT_setUseDynamicScale(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { UseDynamicScale = store.Read<bool>() };
-    }
+    private static void Asset_RT_setUseDynamicScale(MemoryStore store) => Change<bool>(store, static (settings, value) => settings with { UseDynamicScale = value });
 
-    private static void Asset_RT_setDepth(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { DepthBufferBits = store.Read<int>() };
-    }
+    private static void Asset_RT_setDepth(MemoryStore store) => Change<int>(store, static (settings, value) => settings with { DepthBufferBits = value });
 
-    private static void Asset_RT_setVolumeDepth(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { VolumeDepth = store.Read<int>() };
-    }
+    private static void Asset_RT_setVolumeDepth(MemoryStore store) => Change<int>(store, static (settings, value) => settings with { VolumeDepth = value });
 
-    private static void Asset_RT_setAntiAliasing(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { MsaaSamples = store.Read<int>() };
-    }
+    private static void Asset_RT_setAntiAliasing(MemoryStore store) => Change<int>(store, static (settings, value) => settings with { MsaaSamples = value });
 
-    private static void Asset_RT_setStencilFormat(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { StencilFormat = store.Read<GraphicsFormat>() };
-    }
+    private static void Asset_RT_setStencilFormat(MemoryStore store) => Change<GraphicsFormat>(store, static (settings, value) => settings with { StencilFormat = value });
 
-    private static void Asset_RT_setDepthStencilFormat(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { DepthStencilFormat = store.Read<GraphicsFormat>() };
-    }
+    private static void Asset_RT_setDepthStencilFormat(MemoryStore store) => Change<GraphicsFormat>(store, static (settings, value) => settings with { DepthStencilFormat = value });
 
-    private static void Asset_RT_setFormat(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { ColorFormat = store.Read<RenderTextureFormat>() };
-    }
+    private static void Asset_RT_setFormat(MemoryStore store) => Change<RenderTextureFormat>(store, static (settings, value) => settings with { ColorFormat = value });
 
-    private static void Asset_RT_setMemorylessMode(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { Memoryless = store.Read<RenderTextureMemoryless>() };
-    }
+    private static void Asset_RT_setMemorylessMode(MemoryStore store) => Change<RenderTextureMemoryless>(store, static (settings, value) => settings with { Memoryless = value });
 
-    private static void Asset_RT_setDimension(MemoryStore store)
-    {
-        RenderTexture texture = Read(store);
-        texture.Descriptor = texture.Descriptor with { Dimension = store.Read<TextureDimension>() };
-    }
+    private static void Asset_RT_setDimension(MemoryStore store) => Change<TextureDimension>(store, static (settings, value) => settings with { Dimension = value });
 
     private static void Asset_RT_setDescriptor(MemoryStore store)
     {
@@ -320,11 +268,29 @@ public static class RenderTextureImpl
         return wrapper != null ? wrapper.rt : null;
     }
 
+    // Texture, setting.
+    private static void Change<T>(MemoryStore store, Func<RenderTextureDescriptor, T, RenderTextureDescriptor> change) where T : unmanaged
+    {
+        RenderTexture texture = Read(store);
+        texture.Descriptor = change(texture.Descriptor, store.Read<T>());
+    }
+
     /// <summary>The texture of a live wrapper. A missing one fails the call at its first use.</summary>
     private static RenderTexture Read(MemoryStore store) => store.ReadUnityObject<RenderTexture>()!;
 
     /// <summary>A destroyed texture is none.</summary>
     private static RenderTexture? Alive(RenderTexture? texture) => texture != null ? texture : null;
+
+    /// <summary>Without a format for colours the texture has depth alone.</summary>
+    private static void Create(MemoryStore store, Func<MemoryStore, int> readMipCount)
+    {
+        int width = store.Read<int>();
+        int height = store.Read<int>();
+        int depthBits = store.Read<int>();
+        var format = store.Read<GraphicsFormat>();
+        int mipCount = readMipCount(store);
+        Return(new RenderTexture(new RenderTextureDescriptor(width, height, format, depthBits, mipCount) { UseMipMap = mipCount != 1 }));
+    }
 
     private static void Return(RenderTexture? texture) => SharedInvokeStack.Return(texture.ToNativePointer());
 

@@ -89,7 +89,7 @@ public sealed class SceneAsyncProcessor : SceneComponent
     {
         try
         {
-            if (!_sceneInstMap.TryGetValue(scene, out SceneInstance? instance))
+            if (!scene.IsLoaded || !_sceneInstMap.TryGetValue(scene, out SceneInstance? instance))
             {
                 Log.Error("Scene Instance has not found: " + scene.Name);
                 return false;

@@ -89,6 +89,18 @@ public sealed class FrameTests(GraphicsThread graphics)
     });
 
     [Fact]
+    public void A_scene_can_have_more_lamps_than_one_object_is_lit_by() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(160, 90);
+        TestScene.Build(pipeline);
+        for (int i = 0; i < 10; i++)
+            pipeline.Make<Light>("Lamp").Transform.Position = new Vector3(0, 1, 50); // in view, but out of reach
+        Color32[] before = PipelineHarness.Draw();
+        pipeline.Make<Light>("Lamp").Transform.Position = new Vector3(0, 1, -3);
+        Assert.True(Difference(before, PipelineHarness.Draw()) > 3);
+    });
+
+    [Fact]
     public void An_orthographic_picture_does_not_depend_on_how_far_away_the_camera_is() => graphics.Run(() =>
     {
         using var pipeline = new PipelineHarness(320, 180);

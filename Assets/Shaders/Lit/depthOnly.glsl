@@ -12,17 +12,11 @@ void main()
 #endif
 
 #ifdef FRAGMENT_STAGE
-#if defined(_ALPHATEST_ON) && defined(HAS_BaseMap)
-uniform sampler2D _BaseMap;
-uniform float _Cutoff;
-#endif
+#include "cutout.glsl"
 layout(location = 0) out float depth;
 void main()
 {
-#if defined(_ALPHATEST_ON) && defined(HAS_BaseMap)
-    if (texture(_BaseMap, uv).a * _BaseColor.a < _Cutoff)
-        discard;
-#endif
+    cutOut(uv);
     depth = gl_FragCoord.z;
 }
 #endif

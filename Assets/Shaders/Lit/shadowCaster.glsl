@@ -28,15 +28,9 @@ void main()
 #endif
 
 #ifdef FRAGMENT_STAGE
-#if defined(_ALPHATEST_ON) && defined(HAS_BaseMap)
-uniform sampler2D _BaseMap;
-uniform float _Cutoff;
-#endif
+#include "cutout.glsl"
 void main()
 {
-#if defined(_ALPHATEST_ON) && defined(HAS_BaseMap)
-    if (texture(_BaseMap, uv).a * _BaseColor.a < _Cutoff)
-        discard;
-#endif
+    cutOut(uv);
 }
 #endif

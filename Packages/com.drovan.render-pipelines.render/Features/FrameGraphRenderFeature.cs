@@ -14,8 +14,6 @@ public delegate void AfterPassCreationHandler(RendererBasePass pass, FrameGraphR
 /// </summary>
 public abstract class FrameGraphRenderFeature : SettingsAsset, IDisposable
 {
-    private const int HashFactor = 937;
-
     public bool m_IsActive = true;
     public FrameGraphRenderFeatureResource? m_FeatureResourceAsset;
 
@@ -103,11 +101,11 @@ public abstract class FrameGraphRenderFeature : SettingsAsset, IDisposable
         unchecked
         {
             int hash = InstanceId;
-            hash = hash * HashFactor + (isActive ? 1 : 0);
-            hash = hash * HashFactor + (m_FeatureResourceAsset != null ? m_FeatureResourceAsset.InstanceId : 0);
-            hash = hash * HashFactor + (m_FeatureTemplate != null ? m_FeatureTemplate.InstanceId : 0);
-            hash = hash * HashFactor + (overrideFeatureData ? 1 : 0);
-            return hash * HashFactor + (featureData?.GetFeatureDataHashCode() ?? 0);
+            hash = hash * RendererHash.Factor + (isActive ? 1 : 0);
+            hash = hash * RendererHash.Factor + (m_FeatureResourceAsset != null ? m_FeatureResourceAsset.InstanceId : 0);
+            hash = hash * RendererHash.Factor + (m_FeatureTemplate != null ? m_FeatureTemplate.InstanceId : 0);
+            hash = hash * RendererHash.Factor + (overrideFeatureData ? 1 : 0);
+            return hash * RendererHash.Factor + (featureData?.GetFeatureDataHashCode() ?? 0);
         }
     }
 

@@ -52,9 +52,7 @@ public class DrawObjectPass : RendererBasePass
             : DefaultOpaqueSortFlags(m_RenderingData.cameraData.camera);
         _drawing = CreateDrawingSettings(_shaderTags, m_RenderingData, sorting);
         _lighting.Declare(m_Builder);
-        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererColorTargetResource));
-        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererDepthTargetResource));
-        if (m_RenderingData.rendererColorTargetResource is not null)
+        if (DeclareRendererTargets())
             m_Builder.CreateDefaultTargetInfo(m_RenderingData, resources, loadActions, storeActions, colors, clear);
     }
 

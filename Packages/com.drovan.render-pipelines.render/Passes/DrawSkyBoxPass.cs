@@ -29,17 +29,8 @@ public sealed class DrawSkyBoxPass : RendererBasePass
         {
             m_Builder.ConsumeResource(m_AtmospherePassData.skyViewLut);
         }
-        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererColorTargetResource));
-        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererDepthTargetResource));
-        if (m_RenderingData.rendererColorTargetResource is null)
-            return;
-        resources[0] = m_RenderingData.rendererColorTargetResource;
-        resources[1] = m_RenderingData.rendererDepthTargetResource;
-        colors[0] = 0;
-        m_Builder.CreateTargetInfo(m_RenderingData);
-        m_Builder.SetNativeResources(resources);
-        m_Builder.SetClearFlag(ClearFlags.None);
-        m_Builder.SetColorDepthAttachmentIndices(colors, 1);
+        if (DeclareRendererTargets())
+            BindRendererTargets(ClearFlags.None);
     }
 
     public override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)

@@ -61,19 +61,11 @@ public sealed class RenderObjectPass : RendererBasePass
 
         SetupDrawingSettings();
         _lighting.Declare(m_Builder);
-        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererColorTargetResource));
-        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererDepthTargetResource));
-        if (m_RenderingData.rendererColorTargetResource is null)
+        if (!DeclareRendererTargets())
             return;
-        resources[0] = m_RenderingData.rendererColorTargetResource;
-        resources[1] = m_RenderingData.rendererDepthTargetResource;
+        BindRendererTargets(clear);
         storeActions[0] = storeActions[1] = StoreAction.Store;
-        colors[0] = 0;
-        m_Builder.CreateTargetInfo(m_RenderingData);
-        m_Builder.SetNativeResources(resources);
-        m_Builder.SetClearFlag(clear);
         m_Builder.SetStoreActions(storeActions);
-        m_Builder.SetColorDepthAttachmentIndices(colors, 1);
     }
 
     public override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)

@@ -8,6 +8,26 @@ public abstract partial class RendererBasePass
     private const PerObjectData LitObjectData = PerObjectData.LightProbe | PerObjectData.ReflectionProbes | PerObjectData.Lightmaps
         | PerObjectData.LightData | PerObjectData.LightIndices | PerObjectData.OcclusionProbe | PerObjectData.ShadowMask;
 
+    /// <summary>The pass draws on over the renderer's colour and depth. False when there is no colour to draw to.</summary>
+    protected bool DeclareRendererTargets()
+    {
+        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererColorTargetResource));
+        m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererDepthTargetResource));
+        return m_RenderingData.rendererColorTargetResource is not null;
+    }
+
+    /// <summary>Has the renderer's colour and depth bound, and leaves open what happens to their old content.</summary>
+    protected void BindRendererTargets(ClearFlags clear)
+    {
+        resources[0] = m_RenderingData.rendererColorTargetResource;
+        resources[1] = m_RenderingData.rendererDepthTargetResource;
+        colors[0] = 0;
+        m_Builder.CreateTargetInfo(m_RenderingData);
+        m_Builder.SetNativeResources(resources);
+        m_Builder.SetClearFlag(clear);
+        m_Builder.SetColorDepthAttachmentIndices(colors, 1);
+    }
+
     /// <summary>How opaque objects are sorted for a camera.</summary>
     public static SortingCriteria DefaultOpaqueSortFlags(Camera camera) =>
         camera.OpaqueSortMode == OpaqueSortMode.FrontToBack

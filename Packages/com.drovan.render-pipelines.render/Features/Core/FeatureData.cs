@@ -45,6 +45,8 @@ public enum AdditionalLightsUsage
 public sealed class AdditionalLightsFeatureData : FrameGraphRenderFeatureData
 {
     public AdditionalLightsUsage m_AdditionalLightsUsage;
+
+    /// <summary>Objects choose among so many of the camera's lights: each takes the eight that reach it most.</summary>
     public int perObjectLightsCount;
 
     /// <summary>What the device can do of what is stored.</summary>
@@ -95,7 +97,7 @@ public sealed class RenderObjectFeatureData : FrameGraphRenderFeatureData
     {
         int hash = 0;
         foreach (string name in filterSettings.PassNames ?? [])
-            hash = unchecked(hash * 937 + string.GetHashCode(name, StringComparison.Ordinal));
+            hash = unchecked(hash * RendererHash.Factor + string.GetHashCode(name, StringComparison.Ordinal));
         return hash;
     }
 }

@@ -8,21 +8,9 @@ internal static class FrameGraphTextureResourcePool
 {
     private static readonly RecordPool<TextureResource> Pool = new();
 
-    internal static TextureResource Get(in TextureDesc descriptor, string name)
-    {
-        TextureResource record = Pool.Get();
-        record.descriptor = descriptor;
-        record.name = name;
-        record.id = new PropertyID(DynamicProperty.PropertyToDynamicID(name));
-        return record;
-    }
+    internal static TextureResource Get(in TextureDesc descriptor, string name) => Pool.Get().Describe(descriptor, name);
 
-    internal static TextureResource Get(Texture texture)
-    {
-        TextureResource record = Pool.Get();
-        record.texture = texture;
-        return record;
-    }
+    internal static TextureResource Get(Texture texture) => Pool.Get().Hold(texture);
 
     internal static void Release(TextureResource record) => Pool.Release(record);
 }
@@ -31,21 +19,9 @@ internal static class FrameGraphSwapChainResourcePool
 {
     private static readonly RecordPool<SwapChainResource> Pool = new();
 
-    internal static SwapChainResource Get(in TextureDesc descriptor, string name)
-    {
-        SwapChainResource record = Pool.Get();
-        record.descriptor = descriptor;
-        record.name = name;
-        record.id = new PropertyID(DynamicProperty.PropertyToDynamicID(name));
-        return record;
-    }
+    internal static SwapChainResource Get(in TextureDesc descriptor, string name) => Pool.Get().Describe(descriptor, name);
 
-    internal static SwapChainResource Get(Texture texture)
-    {
-        SwapChainResource record = Pool.Get();
-        record.texture = texture;
-        return record;
-    }
+    internal static SwapChainResource Get(Texture texture) => Pool.Get().Hold(texture);
 
     internal static void Release(SwapChainResource record) => Pool.Release(record);
 }
@@ -80,4 +56,22 @@ internal static class DummyResourcePool
     internal static DummyResource Get() => Pool.Get();
 
     internal static void Release(DummyResource record) => Pool.Release(record);
+}
+
+/// <summary>What a fresh texture record gets, of either kind.</summary>
+file static class TextureRecords
+{
+    internal static T Describe<T>(this T record, in TextureDesc descriptor, string name) where T : TextureResource
+    {
+        record.descriptor = descriptor;
+        record.name = name;
+        record.id = new PropertyID(DynamicProperty.PropertyToDynamicID(name));
+        return record;
+    }
+
+    internal static T Hold<T>(this T record, Texture texture) where T : TextureResource
+    {
+        record.texture = texture;
+        return record;
+    }
 }

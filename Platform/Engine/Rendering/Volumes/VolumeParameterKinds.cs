@@ -3,50 +3,33 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A number, kept within limits when it has any.</summary>
+public abstract class NumberParameter<T>(T value, bool isOverridden, T min, T max, bool interpolates) : VolumeParameter<T>(value, isOverridden)
+    where T : INumber<T>
+{
+    public T Min => min;
+
+    public T Max => max;
+
+    public override T Value
+    {
+        get => base.Value;
+        set => base.Value = T.Clamp(value, min, max);
+    }
+
+    protected sealed override T Blend(T from, T to, float share) =>
+        interpolates ? T.CreateTruncating(float.CreateTruncating(from) + float.CreateTruncating(to - from) * share) : base.Blend(from, to, share);
+}
+
 public class FloatParameter(
     float value,
     bool isOverridden = false,
     float min = float.NegativeInfinity,
     float max = float.PositiveInfinity,
     bool interpolates = true)
-    : VolumeParameter<float>(value, isOverridden)
-{
-    public float Min => min;
+    : NumberParameter<float>(value, isOverridden, min, max, interpolates);
 
-    public float Max => max;
-
-    public override float Value
-    {
-        get => base.Value;
-        set => base.Value = Math.Clamp(value, min, max);
-    }
-
-    protected override float Blend(float from, float to, float share) =>
-        interpolates ? from + (to - from) * share : base.Blend(from, to, share);
-}
-
-/// <summary>A whole number, kept within limits when it has any.</summary>
-public class IntParameter(
-    int value,
-    bool isOverridden = false,
-    int min = int.MinValue,
-    int max = int.MaxValue,
-    bool interpolates = true)
-    : VolumeParameter<int>(value, isOverridden)
-{
-    public int Min => min;
-
-    public int Max => max;
-
-    public override int Value
-    {
-        get => base.Value;
-        set => base.Value = Math.Clamp(value, min, max);
-    }
-
-    protected override int Blend(int from, int to, float share) =>
-        interpolates ? (int)(from + (to - from) * share) : base.Blend(from, to, share);
-}
+public class IntParameter(int value, bool isOverridden = false, int min = int.MinValue, int max = int.MaxValue, bool interpolates = true)
+    : NumberParameter<int>(value, isOverridden, min, max, interpolates);
 
 public class BoolParameter(bool value, bool isOverridden = false) : VolumeParameter<bool>(value, isOverridden);
 

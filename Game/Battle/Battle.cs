@@ -51,7 +51,10 @@ internal sealed class Battle
     /// <summary>Enemies that blue has struck down, and red.</summary>
     public int[] Score { get; } = new int[2];
 
+    /// <summary>From the start to the fall of a base.</summary>
     public float Seconds { get; private set; }
+
+    public float SecondsSinceEnd { get; private set; }
 
     public IEnumerable<Unit> Units => _units[0].Concat(_units[1]);
 
@@ -67,6 +70,10 @@ internal sealed class Battle
                 SendWave();
             KeepApart();
             Hero.Wait(seconds);
+        }
+        else
+        {
+            SecondsSinceEnd += seconds;
         }
         foreach (List<Unit> team in _units)
         {

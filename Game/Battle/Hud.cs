@@ -6,6 +6,9 @@ namespace Game.Battle;
 /// <summary>The canvas over the battle: score, time, the hero's health, the pause button and the result.</summary>
 internal sealed class Hud
 {
+    /// <summary>Seconds. Whoever was clicking in the battle does not begin the next one by mistake.</summary>
+    private const float AgainAfter = 1;
+
     private readonly Label _score;
     private readonly Label _time;
     private readonly Label _hero;
@@ -13,6 +16,8 @@ internal sealed class Hud
     private readonly Label _pause;
     private readonly SceneObject _result;
     private readonly Label _title;
+    private readonly SceneObject _again;
+    private bool _offersAgain = true; // as the template does
 
     public Hud(Camera camera, Action onPause, Action onAgain)
     {
@@ -26,8 +31,9 @@ internal sealed class Hud
         _title = new Label(root.Child("Result/Title"));
         Bars = new HealthBars(root.Child("Bars"), camera);
         root.Child("Pause").OnPress(onPause);
-        root.Child("Result/Again").OnPress(onAgain);
-        _result.SetActive(false);
+        _again = root.Child("Result/Again");
+        _again.OnPress(onAgain);
+        ShowResult(null);
     }
 
     public HealthBars Bars { get; }
@@ -41,6 +47,7 @@ internal sealed class Hud
         _hero.Show(battle.Hero.IsDefeated ? $"Back in {MathF.Ceiling(battle.Hero.ComesBackIn):0}" : "Hero");
         _health.Fill(battle.Hero.Health / battle.Hero.Kind.Health);
         Bars.Update(battle);
+        OfferAgain(battle.SecondsSinceEnd > AgainAfter);
     }
 
     public void ShowResult(Team? winner)
@@ -48,5 +55,13 @@ internal sealed class Hud
         _result.SetActive(winner != null);
         if (winner != null)
             _title.Show(winner == Team.Blue ? "Victory" : "Defeat");
+    }
+
+    private void OfferAgain(bool offers)
+    {
+        if (_offersAgain == offers)
+            return;
+        _offersAgain = offers;
+        _again.SetActive(offers);
     }
 }

@@ -208,6 +208,21 @@ public sealed class CanvasTests : IDisposable
         font.Release();
     }
 
+    [Fact]
+    public void A_callback_may_end_another_canvas_during_the_update()
+    {
+        Canvas other = MakeCanvas("other");
+        RawImage image = Add("image", _canvas.Transform);
+        image.RectTransform!.AnchorMax = Vector2.One;
+        Canvas.UpdateAll();
+        image.VerticesMarked += () => EngineObject.DestroyImmediate(other == null ? null : other.GameObject);
+        (int, int) size = (Screen.Width, Screen.Height);
+        Screen.SetResolution(800, 100, FullScreenMode.Windowed, default);
+        Canvas.UpdateAll();
+        Screen.SetResolution(size.Item1, size.Item2, FullScreenMode.Windowed, default);
+        Assert.True(other == null);
+    }
+
     [Theory]
     [InlineData(UIScaleMode.ConstantPixelSize, ScreenMatchMode.Expand, 0, 3)]
     [InlineData(UIScaleMode.ScaleWithScreenSize, ScreenMatchMode.Expand, 0, 1)] // 400 x 100 on 800 x 100

@@ -20,6 +20,18 @@ public abstract class UIComponent : SceneComponent
     {
     }
 
+    /// <summary>Calls the elements on an object and below it, without those that have never been active.</summary>
+    internal static void TellAll(GameObject root, Action<UIComponent> tell)
+    {
+        var elements = new List<UIComponent>();
+        root.GetComponentsInChildren(elements, includeInactive: true);
+        foreach (UIComponent element in elements)
+        {
+            if (element.HasWoken && !element.IsDestroyed)
+                tell(element);
+        }
+    }
+
     internal void CallOnDimensionsChanged() => OnDimensionsChanged();
 
     internal void CallOnCanvasHierarchyChanged() => OnCanvasHierarchyChanged();

@@ -25,6 +25,7 @@ public sealed class Canvas : Behaviour
     private CanvasPainter? _painter;
 
     /// <summary>The default UI material's shader reads the colour and the first texture coordinates only.</summary>
+    [field: Serialized]
     public CanvasShaderChannels AdditionalShaderChannels
     {
         get;
@@ -110,6 +111,7 @@ public sealed class Canvas : Behaviour
         set => ChangeScale(ref _pixelPerfect, value);
     }
 
+    [field: Serialized]
     public bool OverridePixelPerfect
     {
         get;
@@ -130,12 +132,16 @@ public sealed class Canvas : Behaviour
     }
 
     // Only stored: there is one display, no grid sorting and no rendering apart from the frame's.
+    [field: Serialized]
     public float NormalizedSortingGridSize { get; set; } = 0.1f;
 
+    [field: Serialized]
     public int TargetDisplay { get; set; }
 
+    [field: Serialized]
     public bool VertexColorAlwaysGammaSpace { get; set; }
 
+    [field: Serialized]
     public StandaloneResize UpdateRectTransformForStandalone { get; set; }
 
     public bool IsRootCanvas => ReferenceEquals(RootCanvas, this);
@@ -292,12 +298,6 @@ public sealed class Canvas : Behaviour
     private void TellHierarchyChanged()
     {
         MarkStructureChanged(Transform);
-        var elements = new List<UIComponent>();
-        GameObject.GetComponentsInChildren(elements, includeInactive: true);
-        foreach (UIComponent element in elements)
-        {
-            if (element.HasWoken && !element.IsDestroyed)
-                element.CallOnCanvasHierarchyChanged();
-        }
+        UIComponent.TellAll(GameObject, static element => element.CallOnCanvasHierarchyChanged());
     }
 }

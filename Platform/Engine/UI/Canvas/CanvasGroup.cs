@@ -84,12 +84,6 @@ public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
     private void Tell()
     {
         Canvas.MarkStructureChanged(Transform);
-        var elements = new List<UIComponent>();
-        GameObject.GetComponentsInChildren(elements, includeInactive: true);
-        foreach (UIComponent element in elements)
-        {
-            if (element.HasWoken && !element.IsDestroyed)
-                element.CallOnCanvasGroupChanged();
-        }
+        UIComponent.TellAll(GameObject, static element => element.CallOnCanvasGroupChanged());
     }
 }

@@ -42,7 +42,10 @@ internal static class CanvasUpdates
             Shader.SetGlobalFloat(ProjectIsLinear, GraphicsSettings.ColorSpace == ColorSpace.Linear ? 1 : 0);
             FindRoots();
             foreach (Canvas root in Roots)
-                root.FitToScreen();
+            {
+                if (root != null) // a callback of an element may have ended it
+                    root.FitToScreen();
+            }
             LayoutRebuild.RunMarked();
             foreach (Canvas root in Roots)
             {

@@ -11,7 +11,7 @@ namespace Engine.UI;
 [SingleComponent]
 public abstract class Graphic : UIComponent
 {
-    private static readonly VertexHelper SharedMesh = new();
+    private static VertexHelper? _freeMesh;
     private static Material? _defaultMaterial;
 
     [Serialized] private Color _color = Color.White;
@@ -215,7 +215,7 @@ public abstract class Graphic : UIComponent
         }
     }
 
-    /// <summary>Builds the mesh. The helper is shared by all graphics and is only valid during the call.</summary>
+    /// <summary>Builds the mesh. The helper serves one graphic after the other and is only valid during the call.</summary>
     protected virtual void PopulateMesh(VertexHelper mesh)
     {
         Rect rect = PixelAdjustedRect;
@@ -232,16 +232,26 @@ public abstract class Graphic : UIComponent
 
     protected virtual void UpdateGeometry()
     {
-        SharedMesh.Clear();
-        Rect rect = RectTransform!.Rect;
-        if (rect.Width >= 0 && rect.Height >= 0)
-            PopulateMesh(SharedMesh);
-        foreach (Component component in GameObject.ComponentList)
+        // A callback from within may have another graphic built at once: that one needs a helper of its own.
+        VertexHelper mesh = _freeMesh ?? new VertexHelper();
+        _freeMesh = null;
+        mesh.Clear();
+        try
         {
-            if (component is IMeshModifier modifier and Behaviour { IsActiveAndEnabled: true })
-                modifier.ModifyMesh(SharedMesh);
+            Rect rect = RectTransform!.Rect;
+            if (rect.Width >= 0 && rect.Height >= 0)
+                PopulateMesh(mesh);
+            foreach (Component component in GameObject.ComponentList)
+            {
+                if (component is IMeshModifier modifier and Behaviour { IsActiveAndEnabled: true })
+                    modifier.ModifyMesh(mesh);
+            }
+            CanvasRenderer.SetGeometry(mesh.Vertices, mesh.Indices);
         }
-        CanvasRenderer.SetGeometry(SharedMesh.Vertices, SharedMesh.Indices);
+        finally
+        {
+            _freeMesh = mesh;
+        }
     }
 
     protected override void OnEnable()

@@ -15,8 +15,8 @@ public partial class Image : MaskableGraphic, ILayoutElement, ICanvasRaycastFilt
     [Serialized] private int _fillOrigin;
     [Serialized] private bool _useSpriteMesh;
     [Serialized] private float _pixelsPerUnitMultiplier = 1;
+    [Serialized] private float _alphaHitThreshold;
     private Sprite? _overrideSprite;
-    private float _alphaHitThreshold;
 
     public Sprite? Sprite
     {

@@ -49,7 +49,7 @@ internal sealed class Stage
         _decidedFor = _battle.Winner != null ? _decidedFor + seconds : 0;
         if (_autopilot != null && _decidedFor > DemoPause)
             OnAgain(); // nobody else is there to ask for the next battle
-        _camera.Update(_ground.At(_battle.Hero.Place), seconds);
+        _camera.Update(_ground.At(_battle.Focus), seconds);
         _hud.Update(_battle, _isPaused);
     }
 

@@ -19,6 +19,7 @@ internal sealed class Battle
     private readonly List<Unit>[] _units = [[], []];
     private float _untilWave = 1.5f;
     private int _waves;
+    private Base? _fallen;
 
     public Battle(GameOptions options, Ground ground)
     {
@@ -47,6 +48,9 @@ internal sealed class Battle
 
     /// <summary>Null while the battle goes on.</summary>
     public Team? Winner { get; private set; }
+
+    /// <summary>What the player wants to see: his hero, and at the end the base that falls.</summary>
+    public Vector2 Focus => _fallen?.Place ?? Hero.Place;
 
     /// <summary>Enemies that blue has struck down, and red.</summary>
     public int[] Score { get; } = new int[2];
@@ -107,8 +111,10 @@ internal sealed class Battle
     public void OnDefeated(Unit unit)
     {
         Score[(int)unit.Team.Other()]++;
-        if (unit is Base)
-            Winner ??= unit.Team.Other();
+        if (unit is not Base fallen || Winner != null)
+            return;
+        _fallen = fallen;
+        Winner = unit.Team.Other();
     }
 
     /// <summary>Takes everything away, for the next battle.</summary>

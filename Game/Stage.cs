@@ -50,7 +50,7 @@ internal sealed class Stage
         if (_autopilot != null && _decidedFor > DemoPause)
             OnAgain(); // nobody else is there to ask for the next battle
         _camera.Update(_ground.At(_battle.Focus), seconds);
-        _hud.Update(_battle, _isPaused);
+        _hud.Update(_battle);
     }
 
     private Battle.Battle Begin()
@@ -64,6 +64,7 @@ internal sealed class Stage
     {
         _player.LeaveToCanvas();
         _isPaused = !_isPaused;
+        _hud.ShowPause(_isPaused);
     }
 
     private void OnAgain()

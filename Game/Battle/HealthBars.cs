@@ -4,7 +4,7 @@ using Game.World;
 
 namespace Game.Battle;
 
-/// <summary>A bar above every unit that is hurt. Bars are taken from a store and go back to it.</summary>
+/// <summary>A bar above the hero, every unit that is hurt and a base that has lost its tower. Bars are taken from a store and go back to it.</summary>
 internal sealed class HealthBars(SceneObject canvas, Camera camera)
 {
     private readonly Dictionary<Unit, Bar> _shown = [];
@@ -17,8 +17,7 @@ internal sealed class HealthBars(SceneObject canvas, Camera camera)
     {
         foreach (Unit unit in battle.Units)
         {
-            bool isHurt = !unit.IsDefeated && (unit.Health < unit.Kind.Health || unit is Hero);
-            if (!isHurt)
+            if (!HasBar(unit))
                 continue;
             if (!_shown.TryGetValue(unit, out Bar? bar))
                 _shown.Add(unit, bar = TakeBar(unit));
@@ -31,7 +30,7 @@ internal sealed class HealthBars(SceneObject canvas, Camera camera)
 
         foreach (Unit unit in _shown.Keys)
         {
-            if (unit.IsDefeated || unit is not Hero && unit.Health >= unit.Kind.Health)
+            if (!HasBar(unit))
                 _done.Add(unit);
         }
         foreach (Unit unit in _done)
@@ -44,6 +43,9 @@ internal sealed class HealthBars(SceneObject canvas, Camera camera)
         foreach (Unit unit in _shown.Keys.ToArray())
             PutBack(unit);
     }
+
+    private static bool HasBar(Unit unit) =>
+        !unit.IsDefeated && (unit.Health < unit.Kind.Health || unit is Hero or Base { CanBeStruck: true });
 
     private Bar TakeBar(Unit unit)
     {

@@ -14,6 +14,7 @@ internal sealed class Hud
     private readonly Label _hero;
     private readonly Picture _health;
     private readonly Label _pause;
+    private readonly SceneObject _paused;
     private readonly SceneObject _result;
     private readonly Label _title;
     private readonly SceneObject _again;
@@ -27,6 +28,7 @@ internal sealed class Hud
         _hero = new Label(root.Child("Hero/Label"));
         _health = new Picture(root.Child("Hero/Fill"));
         _pause = new Label(root.Child("Pause/Label"));
+        _paused = root.Child("Paused");
         _result = root.Child("Result");
         _title = new Label(root.Child("Result/Title"));
         Bars = new HealthBars(root.Child("Bars"), camera);
@@ -38,16 +40,21 @@ internal sealed class Hud
 
     public HealthBars Bars { get; }
 
-    public void Update(Battle battle, bool isPaused)
+    public void Update(Battle battle)
     {
         _score.Show($"{battle.Score[0]} : {battle.Score[1]}");
         int seconds = (int)battle.Seconds;
         _time.Show($"{seconds / 60}:{seconds % 60:00}");
-        _pause.Show(isPaused ? "Play" : "Pause");
         _hero.Show(battle.Hero.IsDefeated ? $"Back in {MathF.Ceiling(battle.Hero.ComesBackIn):0}" : "Hero");
         _health.Fill(battle.Hero.Health / battle.Hero.Kind.Health);
         Bars.Update(battle);
         OfferAgain(battle.SecondsSinceEnd > AgainAfter);
+    }
+
+    public void ShowPause(bool isPaused)
+    {
+        _pause.Show(isPaused ? "Play" : "Pause");
+        _paused.SetActive(isPaused);
     }
 
     public void ShowResult(Team? winner)

@@ -44,6 +44,12 @@ internal static class UserInterfaceBenchmark
             canvas.Transform.GetChild(0).LocalPosition = new Vector3(++number % 100, 0, 0);
             RunFrame();
         });
+        CanvasGroup group = canvas.AddComponent<CanvasGroup>()!;
+        Report("frame, the whole screen fades", () =>
+        {
+            group.Alpha = ++number % 100 / 100f;
+            RunFrame();
+        });
 
         Camera camera = new GameObject("camera").AddComponent<Camera>()!;
         canvas.GetComponent<Canvas>()!.WorldCamera = camera;

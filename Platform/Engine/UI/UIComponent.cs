@@ -3,6 +3,8 @@ namespace Engine.UI;
 /// <summary>The base of the user interface's components: it hears of changes of its rectangle and of the canvas above.</summary>
 public abstract class UIComponent : SceneComponent
 {
+    private static List<UIComponent>? s_elements;
+
     public RectTransform? RectTransform => Transform as RectTransform;
 
     /// <summary>The rectangle has another size or pivot.</summary>
@@ -23,13 +25,16 @@ public abstract class UIComponent : SceneComponent
     /// <summary>Calls the elements on an object and below it, without those that have never been active.</summary>
     internal static void TellAll(GameObject root, Action<UIComponent> tell)
     {
-        var elements = new List<UIComponent>();
+        List<UIComponent> elements = s_elements ?? []; // the callbacks may begin another round
+        s_elements = null;
         root.GetComponentsInChildren(elements, includeInactive: true);
         foreach (UIComponent element in elements)
         {
             if (element.HasWoken && !element.IsDestroyed)
                 tell(element);
         }
+        elements.Clear();
+        s_elements = elements;
     }
 
     internal void CallOnDimensionsChanged() => OnDimensionsChanged();

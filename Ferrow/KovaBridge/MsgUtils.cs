@@ -89,36 +89,10 @@ public static class MsgUtils
     public static BridgeMsg ParseMsg(string text)
     {
         JsonValue packet = JsonValue.Parse(text) ?? throw new JsonException("The packet is null.");
-        return new BridgeMsg
-        {
-            Id = DataUtils.GetLong(packet, "msg_id"),
-            Type = DataUtils.GetInt(packet, "type"),
-            CallbackId = DataUtils.GetLong(packet, "callback_id"),
-            Code = DataUtils.GetInt(packet, "code"),
-            Source = DataUtils.GetInt(packet, "source"),
-            NativeSdkVer = DataUtils.GetInt(packet, "native_sdk_ver"),
-            UnitySdkVer = BridgeVersion.VERSION_CODE,
-            Target = DataUtils.GetString(packet, "target"),
-            FailMsg = DataUtils.GetString(packet, "failMsg"),
-            Data = DataUtils.GetData(packet, "data"),
-            Param = DataUtils.GetData(packet, "param"),
-        };
+        return ReadMsg(key => packet[key]);
     }
 
-    public static BridgeMsg ParseMsg(DataLinkDictionary packet) => new()
-    {
-        Id = DataUtils.GetLong(packet, "msg_id"),
-        Type = DataUtils.GetInt(packet, "type"),
-        CallbackId = DataUtils.GetLong(packet, "callback_id"),
-        Code = DataUtils.GetInt(packet, "code"),
-        Source = DataUtils.GetInt(packet, "source"),
-        NativeSdkVer = DataUtils.GetInt(packet, "native_sdk_ver"),
-        UnitySdkVer = BridgeVersion.VERSION_CODE,
-        Target = DataUtils.GetString(packet, "target"),
-        FailMsg = DataUtils.GetString(packet, "failMsg"),
-        Data = DataUtils.GetData(packet, "data"),
-        Param = DataUtils.GetData(packet, "param"),
-    };
+    public static BridgeMsg ParseMsg(DataLinkDictionary packet) => ReadMsg(packet.GetJson);
 
     /// <summary>
     /// The value of a synchronous answer: text, int, long, double, bool, a JSON value for objects and arrays, or null. An
@@ -221,4 +195,20 @@ public static class MsgUtils
         if (code != BridgeCore.SUCCESS)
             LogUtils.E($"{{code:{code}],failMsg:{failMsg}}}");
     }
+
+    /// <summary>The two forms of a packet differ only in how a member is found.</summary>
+    private static BridgeMsg ReadMsg(Func<string, JsonValue?> member) => new()
+    {
+        Id = DataUtils.ToLong(member("msg_id")),
+        Type = DataUtils.ToInt(member("type")),
+        CallbackId = DataUtils.ToLong(member("callback_id")),
+        Code = DataUtils.ToInt(member("code")),
+        Source = DataUtils.ToInt(member("source")),
+        NativeSdkVer = DataUtils.ToInt(member("native_sdk_ver")),
+        UnitySdkVer = BridgeVersion.VERSION_CODE,
+        Target = member("target")?.ToString() ?? "",
+        FailMsg = member("failMsg")?.ToString() ?? "",
+        Data = member("data"),
+        Param = member("param"),
+    };
 }

@@ -48,7 +48,7 @@ public sealed class FontTests : IDisposable
     public void Letters_keep_their_picture_while_the_texture_grows_and_come_back_after_it_was_emptied()
     {
         int changes = 0;
-        Font.TextureChanged += _ => changes++;
+        Font.TextureChanged += () => changes++;
         Font.RequestCharacters("塔", 24);
         Font.TryGetCharacter('塔', out Glyph small, 24);
         float[] rows = ReadRows(small);

@@ -34,14 +34,14 @@ public static class DataUtils
 
     public static object? GetObject(DataLinkDictionary data, string key) => data.GetJson(key)?.ToPlain();
 
-    private static int ToInt(JsonValue? value) => value switch
+    internal static int ToInt(JsonValue? value) => value switch
     {
         null => 0,
         { Kind: JsonKind.Int32 } => value.AsInt32(),
         _ => int.Parse(value.ToString(), CultureInfo.InvariantCulture),
     };
 
-    private static long ToLong(JsonValue? value) => value switch
+    internal static long ToLong(JsonValue? value) => value switch
     {
         null => 0,
         { Kind: JsonKind.Int32 or JsonKind.Int64 } => value.AsInt64(),

@@ -4,7 +4,7 @@ namespace Engine;
 /// Letters whose texture holds the distance to their edge: one picture of a letter serves all sizes, outlines and
 /// glows. Alpha 0.5 is the edge; it rises inwards.
 /// </summary>
-public sealed class DistanceFieldFont : SettingsAsset
+public sealed class DistanceFieldFont : SettingsAsset, ILetterTexture
 {
     private const int StartTextureSize = 512;
     private const int MaximumTextureSize = 4096;
@@ -27,7 +27,7 @@ public sealed class DistanceFieldFont : SettingsAsset
     public DistanceFieldFont() => _atlas.Changed += OnAtlasChanged;
 
     /// <summary>The places of glyphs in the texture have changed.</summary>
-    public event Action<DistanceFieldFont>? TextureChanged;
+    public event Action? TextureChanged;
 
     public Texture2D Texture
     {
@@ -70,6 +70,6 @@ public sealed class DistanceFieldFont : SettingsAsset
             _glyphs.Clear();
         else
             GlyphAtlas.HalvePlaces(_glyphs);
-        TextureChanged?.Invoke(this);
+        TextureChanged?.Invoke();
     }
 }

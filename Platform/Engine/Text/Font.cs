@@ -7,7 +7,7 @@ namespace Engine;
 /// Who lays out text shapes it with <see cref="Shape"/> and asks <see cref="GetGlyph"/> for each glyph's place. When
 /// <see cref="TextureChanged"/> comes, all places that were answered before are wrong and must be asked for again.
 /// </remarks>
-public sealed partial class Font : EngineObject
+public sealed partial class Font : EngineObject, ILetterTexture
 {
     /// <summary>The own size of a font from a file.</summary>
     internal const int DefaultSize = 16;
@@ -33,7 +33,7 @@ public sealed partial class Font : EngineObject
     }
 
     /// <summary>The places of glyphs in the texture have changed.</summary>
-    public event Action<Font>? TextureChanged;
+    public event Action? TextureChanged;
 
     /// <summary>The names of all installed font families.</summary>
     public static string[] InstalledNames => InstalledFonts.Names;
@@ -170,6 +170,6 @@ public sealed partial class Font : EngineObject
             GlyphAtlas.HalvePlaces(_glyphs);
             GlyphAtlas.HalvePlaces(_characters);
         }
-        TextureChanged?.Invoke(this);
+        TextureChanged?.Invoke();
     }
 }

@@ -17,9 +17,9 @@ public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement
     [Serialized] private bool _wraps = true;
     [Serialized] private float _lineSpacing = 1;
     private readonly TextLayout _layout = new();
-    private DistanceFieldFont? _watchedFont;
-    private bool _fontTextureChanged;
-    private bool _isPopulating;
+    private readonly LetterWatch _letters;
+
+    protected DistanceFieldText() => _letters = new LetterWatch(OnTextureChanged);
 
     public DistanceFieldFont? Font
     {
@@ -139,18 +139,11 @@ public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement
     {
         if (Font is not { Source: not null } font)
             return;
-
-        // Drawing a letter can move those that were placed before it.
-        const int maximumTries = 3;
-        _isPopulating = true;
-        _fontTextureChanged = true;
-        for (int i = 0; i < maximumTries && _fontTextureChanged; i++)
+        _letters.Place((Text: this, mesh, font), static t =>
         {
-            _fontTextureChanged = false;
-            mesh.Clear();
-            AddGlyphs(mesh, font);
-        }
-        _isPopulating = false;
+            t.mesh.Clear();
+            t.Text.AddGlyphs(t.mesh, t.font);
+        });
     }
 
     private void AddGlyphs(VertexHelper mesh, DistanceFieldFont font)
@@ -196,19 +189,11 @@ public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement
         return new Vector2(_layout.Width, _layout.Height);
     }
 
-    private void WatchFont()
-    {
-        if (_watchedFont != null)
-            _watchedFont!.TextureChanged -= OnTextureChanged;
-        _watchedFont = IsActiveAndEnabled ? Font : null;
-        if (_watchedFont is not null)
-            _watchedFont.TextureChanged += OnTextureChanged;
-    }
+    private void WatchFont() => _letters.Follow(IsActiveAndEnabled ? Font : null);
 
-    private void OnTextureChanged(DistanceFieldFont font)
+    private void OnTextureChanged()
     {
-        _fontTextureChanged = true;
-        if (_isPopulating)
+        if (_letters.IsPlacing)
             return;
         MarkVertices();
         MarkMaterial();

@@ -20,9 +20,9 @@ public class Text : MaskableGraphic, ILayoutElement
     [Serialized] private float _lineSpacing = 1;
     private TextGenerator? _generator;
     private TextGenerator? _layoutGenerator;
-    private Font? _watchedFont;
-    private bool _isPopulating;
-    private bool _fontTextureChanged;
+    private readonly LetterWatch _letters;
+
+    public Text() => _letters = new LetterWatch(OnTextureChanged);
 
     public Font? Font
     {
@@ -188,9 +188,8 @@ public class Text : MaskableGraphic, ILayoutElement
     /// <summary>The places of letters in the font's texture are others now.</summary>
     public void OnFontTextureChanged()
     {
-        _fontTextureChanged = true;
         _generator?.Invalidate();
-        if (!_isPopulating)
+        if (!_letters.IsPlacing)
             MarkVertices();
     }
 
@@ -212,7 +211,7 @@ public class Text : MaskableGraphic, ILayoutElement
         if (Font == null)
             return;
         TextGenerationSettings settings = GetGenerationSettings(RectTransform!.Rect.Size);
-        Populate(settings);
+        _letters.Place((Text: this, settings), static t => t.Text.Generator.Populate(t.Text._text, t.settings));
         float unitsPerPixel = 1 / settings.ScaleFactor;
         Vector2 shift = Canvas is { PixelPerfect: true } canvas ? RectTools.PixelAdjust(Vector2.Zero, Transform, canvas) : Vector2.Zero;
         ReadOnlySpan<UIVertex> vertices = Generator.Vertices;
@@ -226,36 +225,9 @@ public class Text : MaskableGraphic, ILayoutElement
         }
     }
 
-    /// <summary>Drawing a letter can empty the font's texture under the letters before it: then all are placed once more.</summary>
-    private void Populate(in TextGenerationSettings settings)
-    {
-        const int maximumTries = 3;
-        _isPopulating = true;
-        try
-        {
-            _fontTextureChanged = true;
-            for (int i = 0; i < maximumTries && _fontTextureChanged; i++)
-            {
-                _fontTextureChanged = false;
-                Generator.Populate(_text, settings);
-            }
-        }
-        finally
-        {
-            _isPopulating = false;
-        }
-    }
+    private void WatchFont() => _letters.Follow(IsActiveAndEnabled ? Font : null);
 
-    private void WatchFont()
-    {
-        if (_watchedFont != null)
-            _watchedFont!.TextureChanged -= OnTextureChanged;
-        _watchedFont = IsActiveAndEnabled ? Font : null;
-        if (_watchedFont is not null)
-            _watchedFont.TextureChanged += OnTextureChanged;
-    }
-
-    private void OnTextureChanged(Font font)
+    private void OnTextureChanged()
     {
         OnFontTextureChanged();
         MarkMaterial();

@@ -31,8 +31,10 @@ public sealed class TextMesh : Component
     private readonly TextLayout _layout = new();
     private readonly MaterialPropertyBlock _properties = new();
     private Mesh? _mesh;
-    private Font? _watchedFont;
+    private readonly LetterWatch _letters;
     private bool _isDirty;
+
+    public TextMesh() => _letters = new LetterWatch(MarkDirty);
 
     static TextMesh() => MainLoop.Add(LoopPhase.PreRender, RebuildDirty);
 
@@ -159,16 +161,7 @@ public sealed class TextMesh : Component
         _dirty.Add(this);
     }
 
-    private void WatchFont()
-    {
-        if (_watchedFont != null)
-            _watchedFont!.TextureChanged -= OnTextureChanged;
-        _watchedFont = HasEnabled ? Font : null;
-        if (_watchedFont is not null)
-            _watchedFont.TextureChanged += OnTextureChanged;
-    }
-
-    private void OnTextureChanged(Font font) => MarkDirty();
+    private void WatchFont() => _letters.Follow(HasEnabled ? Font : null);
 
     private void Rebuild()
     {

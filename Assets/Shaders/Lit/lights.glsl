@@ -13,12 +13,17 @@ struct LightSample
     vec3 color;     // what arrives, before the surface's angle counts
 };
 
+// AMBIENT_FLAT: it is the same from all sides.
 vec3 ambientLight(vec3 n)
 {
+#ifdef AMBIENT_FLAT
+    return eng_AmbientProbe[0].rgb;
+#else
     vec3 sum = eng_AmbientProbe[0].rgb + eng_AmbientProbe[1].rgb * n.y + eng_AmbientProbe[2].rgb * n.z + eng_AmbientProbe[3].rgb * n.x;
     sum += eng_AmbientProbe[4].rgb * (n.x * n.y) + eng_AmbientProbe[5].rgb * (n.y * n.z) + eng_AmbientProbe[6].rgb * (3.0 * n.z * n.z - 1.0);
     sum += eng_AmbientProbe[7].rgb * (n.x * n.z) + eng_AmbientProbe[8].rgb * (n.x * n.x - n.y * n.y);
     return max(sum, vec3(0.0));
+#endif
 }
 
 #ifdef _ADDITIONAL_LIGHTS

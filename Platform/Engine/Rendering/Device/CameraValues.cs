@@ -25,6 +25,7 @@ internal static class CameraValues
     private static readonly int FogParams = Shader.PropertyToId("eng_FogParams");
     private static readonly int ProjectIsLinear = Shader.PropertyToId("eng_ProjectIsLinear");
     private static readonly GlobalKeyword LinearFog = new("FOG_LINEAR");
+    private static readonly GlobalKeyword FlatAmbient = new("AMBIENT_FLAT");
 
     /// <summary>The projection that was set last, with depths from -1 to 1.</summary>
     internal static Matrix4x4 Projection { get; private set; } = Matrix4x4.Identity;
@@ -92,5 +93,6 @@ internal static class CameraValues
         for (int i = 0; i < weights.Length; i++)
             weights[i] = new Vector4(probe[0, i], probe[1, i], probe[2, i], 0);
         Shader.SetGlobalVectorArray(AmbientProbe, weights);
+        Shader.SetKeyword(FlatAmbient, SceneLighting.AmbientMode == AmbientMode.Flat);
     }
 }

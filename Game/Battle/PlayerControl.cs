@@ -19,9 +19,9 @@ internal sealed class PlayerControl(Calls.Camera camera)
 
     public void Update(Battle battle, float seconds)
     {
-        // Buttons hear of a press after the script's turn, so an order waits for the next one.
-        bool isPressed = Input.GetMouseButton(0);
-        if (isPressed && _wasPressed && !_isForCanvas && Ground.TryFind(camera.ScreenPointToRay(Input.MousePosition), out Vector2 place))
+        // Buttons hear of a press after the script's turn, so an order waits for the next one. A click can be over by then.
+        bool isPressed = Input.GetMouseButton(0) || Input.GetMouseButtonDown(0);
+        if (_wasPressed && !_isForCanvas && Ground.TryFind(camera.ScreenPointToRay(Input.MousePosition), out Vector2 place))
         {
             battle.Hero.Go(place);
             _mark.Place(battle.Ground.At(Ground.Clamp(place)) + new Vector3(0, 0.06f, 0), 0);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Rendering;
 using Tests.Assets;
@@ -22,22 +23,62 @@ public sealed class BattleTests(GraphicsThread graphics)
         // The library cannot be unloaded: the second game must not see anything of the first.
         for (int game = 0; game < 2; game++)
         {
-            var launcher = new GameObject("Launcher").AddComponent<EngineBridge>()!;
-            launcher.game_config = $"step={Step} seed=3 demo=1";
-            ContentFolder.RunUntil(static () => GameObject.Find("Hud(Clone)") != null);
-            for (int frame = 0; frame < 300; frame++)
-                MainLoop.RunFrame(Step);
+            GameObject launcher = Start("demo=1");
+            RunFrames(300);
             GameObject.Find("FpsShowerUI")!.SetActive(false); // tells the machine's speed
             RenderPipelineHost.RenderFrame();
             PictureComparison.AssertLike(BackBuffer.Texture, "battle");
-            EngineObject.DestroyImmediate(launcher.GameObject);
-
-            // The end of a game leaves the scene as it is.
-            Scene battle = SceneManager.ActiveScene;
-            SceneManager.SetActive(SceneManager.Create($"after battle {game}"));
-            SceneManager.UnloadAsync(battle);
-            ContentFolder.RunUntil(() => !battle.IsLoaded);
+            End(launcher);
         }
         Assert.Empty(log.Errors);
     });
+
+    [Fact]
+    public void A_click_that_is_over_within_a_frame_moves_the_hero_unless_a_button_took_it() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(640, 360);
+        GameObject launcher = Start("");
+        Transform hero = GameObject.Find("HeroBlue(Clone)")!.Transform;
+        Vector3 start = hero.Position;
+
+        var pause = new Vector2(605, 344);
+        Click(pause);
+        Click(pause);
+        Assert.Equal(start, hero.Position);
+        Click(new Vector2(450, 180));
+        Assert.InRange(hero.Position.X - start.X, 0.5f, 5);
+        End(launcher);
+    });
+
+    private static GameObject Start(string options)
+    {
+        var launcher = new GameObject("Launcher").AddComponent<EngineBridge>()!;
+        launcher.game_config = $"step={Step} seed=3 {options}";
+        ContentFolder.RunUntil(static () => GameObject.Find("Hud(Clone)") != null);
+        return launcher.GameObject;
+    }
+
+    /// <summary>The end of a game leaves the scene as it is.</summary>
+    private static void End(GameObject launcher)
+    {
+        EngineObject.DestroyImmediate(launcher);
+        Scene battle = SceneManager.ActiveScene;
+        SceneManager.SetActive(SceneManager.Create("after the battle"));
+        SceneManager.UnloadAsync(battle);
+        ContentFolder.RunUntil(() => !battle.IsLoaded);
+    }
+
+    private static void Click(Vector2 place)
+    {
+        Engine.Input.Post(InputEvent.MouseMove(place, Vector2.Zero));
+        Engine.Input.Post(InputEvent.MouseButton(0, true));
+        Engine.Input.Post(InputEvent.MouseButton(0, false));
+        RunFrames(30);
+    }
+
+    private static void RunFrames(int count)
+    {
+        for (int frame = 0; frame < count; frame++)
+            MainLoop.RunFrame(Step);
+    }
 }

@@ -1,0 +1,3 @@
+namespace Drovan.Rendering;
+
+public sealed class BitonicSortComputePass : RendererBasePass;

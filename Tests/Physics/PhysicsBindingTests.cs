@@ -164,7 +164,7 @@ public sealed unsafe class PhysicsBindingTests : ScriptTest
         Call.To(MethodSigCS.GO_EventChanged).With(handle).With(8192).With(events).Send();
         var listeners = new List<PEBASE>();
         target.GetComponents(listeners);
-        Assert.Equal(expected, listeners.SingleOrDefault()?.GetType().Name);
+        Assert.Equal(expected, listeners.SingleOrDefault().Alive()?.GetType().Name);
         Assert.Equal(127, PhysicsEventUtility.listener_types.Distinct().Count(t => t is not null));
     }
 

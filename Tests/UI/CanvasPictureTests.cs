@@ -46,7 +46,7 @@ public sealed class CanvasPictureTests : IDisposable
     {
         var element = new GameObject(typeof(T).Name, typeof(T));
         var rect = (RectTransform)element.Transform;
-        rect.SetParent(parent ?? _canvas.Transform, worldPositionStays: false);
+        rect.SetParent(parent.Alive() ?? _canvas.Transform, worldPositionStays: false);
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
         rect.AnchoredPosition = place.Min;
         rect.SizeDelta = place.Size;

@@ -62,7 +62,7 @@ public sealed class EventSystemTests : IDisposable
     {
         var square = new GameObject(name, typeof(RawImage), typeof(T));
         var rect = (RectTransform)square.Transform;
-        rect.SetParent(parent ?? _canvas.Transform, worldPositionStays: false);
+        rect.SetParent(parent.Alive() ?? _canvas.Transform, worldPositionStays: false);
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
         rect.AnchoredPosition = new Vector2(x, y);
         return square;

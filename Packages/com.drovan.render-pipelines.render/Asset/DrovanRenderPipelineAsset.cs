@@ -44,7 +44,7 @@ public sealed partial class DrovanRenderPipelineAsset : RenderPipelineAsset
         get
         {
             if (m_DefaultShader == null)
-                m_DefaultShader = renderPipelineResources?.shaders.litPS ?? Shader.Find(RendererResource.LitShaderName);
+                m_DefaultShader = renderPipelineResources.Alive()?.shaders.litPS.Alive() ?? Shader.Find(RendererResource.LitShaderName);
             return m_DefaultShader;
         }
     }
@@ -71,7 +71,7 @@ public sealed partial class DrovanRenderPipelineAsset : RenderPipelineAsset
 
     public Material? decalMaterial => GetMaterial(DefaultMaterialType.Decal);
 
-    public string[]? renderingLayerMaskNames => m_RenderingLayerNames?.renderingLayerNames.ToArray();
+    public string[]? renderingLayerMaskNames => m_RenderingLayerNames.Alive()?.renderingLayerNames.ToArray();
 
     public string[]? prefixedRenderingLayerMaskNames => renderingLayerMaskNames;
 

@@ -50,7 +50,7 @@ public static class RendererResource
     }
 
     private static DrovanRenderPipelineResources Resources =>
-        DrovanRenderPipeline.asset?.renderPipelineResources
+        DrovanRenderPipeline.asset.Alive()?.renderPipelineResources
         ?? throw new InvalidOperationException("The render pipeline has no active asset with resources.");
 
     /// <summary>A hidden material for the pipeline's own use. Without a shader it makes none and says so.</summary>

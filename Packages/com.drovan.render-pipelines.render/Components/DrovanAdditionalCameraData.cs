@@ -81,7 +81,7 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
         get
         {
             DrovanRenderPipelineAsset? asset = DrovanRenderPipeline.asset;
-            return asset is null ? null : m_FrameGraphRendererData = asset.GetRendererAsset(Camera.CameraType, rendererIndex);
+            return asset == null ? null : m_FrameGraphRendererData = asset.GetRendererAsset(Camera.CameraType, rendererIndex);
         }
     }
 
@@ -102,7 +102,7 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
     {
         DrovanRenderPipelineAsset? asset = DrovanRenderPipeline.asset;
         FrameGraphRendererData? data = frameGraphRendererData;
-        if (asset is null || data == null)
+        if (asset == null || data == null)
             return null;
 
         bool changed = cachedHashCode != data.hashCode;

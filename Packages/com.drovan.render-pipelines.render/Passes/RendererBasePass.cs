@@ -67,7 +67,7 @@ public abstract partial class RendererBasePass : IDisposable
     /// <summary>A material for the pass's use, or none when its shader is missing.</summary>
     protected Material? CreateMaterial(int shaderIndex)
     {
-        List<Shader>? shaders = featureResourceAsset?.shaders;
+        List<Shader>? shaders = featureResourceAsset.Alive()?.shaders;
         return shaders is not null && shaderIndex < shaders.Count ? RendererResource.CreateEngineMaterial(shaders[shaderIndex]) : null;
     }
 }

@@ -29,7 +29,7 @@ internal sealed class StackedCamera
 
     internal void ApplyOwner()
     {
-        if (Owner is null)
+        if (ReferenceEquals(Owner, null))
             return;
         Component.SetBaseCamera(Owner);
 
@@ -114,7 +114,7 @@ internal sealed class CameraStackList
     private static void SetFlags(StackedCamera entry, DrovanAdditionalCameraData? next, DrovanRenderPipelineAsset settings)
     {
         bool gammaUI = settings.forceRenderGammaUI && GraphicsSettings.ColorSpace == ColorSpace.Linear;
-        bool nextIsOverlay = next is not null && next.renderType == CameraRenderType.Overlay;
+        bool nextIsOverlay = next != null && next.renderType == CameraRenderType.Overlay;
         bool nextIsUI = nextIsOverlay && next!.frameGraphRendererData is { isUIRendererAsset: true };
         entry.FollowedByUIRenderer = nextIsUI;
         entry.ShouldRenderToBackBufferOrRT = !nextIsOverlay || (nextIsUI && !gammaUI);

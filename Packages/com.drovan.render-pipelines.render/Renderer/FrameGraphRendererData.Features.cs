@@ -28,7 +28,7 @@ public sealed partial class FrameGraphRendererData
     public bool GetRenderFeature<T>([NotNullWhen(true)] out T? feature) where T : FrameGraphRenderFeature
     {
         feature = m_RenderFeatureTypeToFeature.GetValueOrDefault(typeof(T)) as T;
-        return feature is not null;
+        return feature != null;
     }
 
     /// <summary>Fills the set with the classes of all active features.</summary>
@@ -151,7 +151,7 @@ public sealed partial class FrameGraphRendererData
             else if (feature.featureTemplate == null || !m_RendererSettings.m_RenderFeatures.Contains(feature.featureTemplate))
             {
                 m_RendererSettings.GetRenderFeature(feature.GetType(), feature.Name, out FrameGraphRenderFeature? template);
-                if (template is null)
+                if (template == null)
                     DisableRenderFeature(feature);
                 feature.featureTemplate = template;
             }

@@ -46,7 +46,7 @@ public sealed class FrameGraphRendererSettings : SettingsAsset
     public bool GetRenderFeature(Type feature, string featureName, [NotNullWhen(true)] out FrameGraphRenderFeature? featureTemplate)
     {
         featureTemplate = m_RenderFeatures.Find(template => template != null && template.GetType() == feature && template.Name == featureName);
-        return featureTemplate is not null;
+        return featureTemplate != null;
     }
 
     /// <summary>The creator that is listed for a template, or none.</summary>

@@ -114,7 +114,7 @@ public static partial class RendererUtils
 
     private static int GetResolution(DrovanRenderPipelineAsset asset, Light? light, DrovanAdditionalLightData? data)
     {
-        int tier = data?.m_AdditionalLightsShadowResolutionTier ?? DrovanAdditionalLightData.AdditionalLightsShadowDefaultResolutionTier;
+        int tier = data.Alive()?.m_AdditionalLightsShadowResolutionTier ?? DrovanAdditionalLightData.AdditionalLightsShadowDefaultResolutionTier;
         return tier == DrovanAdditionalLightData.AdditionalLightsShadowResolutionTierCustom
             ? light!.ShadowResolution
             : asset.GetAdditionalLightsShadowResolution(tier);

@@ -51,7 +51,7 @@ internal static class ModelMaterials
         }
         if (source.DoubleSided)
             material.SetFloat("_Cull", 0);
-        if (picture is not null)
+        if (picture != null)
             material.MainTexture = picture;
         return material;
     }

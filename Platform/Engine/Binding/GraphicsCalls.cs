@@ -33,7 +33,7 @@ internal static class GraphicsCalls
         int layer = call.Read<int>();
         int cameraId = call.Read<int>();
         Camera? camera = EngineObject.FindByInstanceId<Camera>(cameraId);
-        if (cameraId != 0 && camera is null)
+        if (cameraId != 0 && camera == null)
             return; // nobody would see it
         MaterialPropertyBlock? properties = PropertyBlockCalls.ReadOptional(ref call);
         Graphics.DrawMeshInstanced(mesh, worlds, material, part, layer, camera, properties, call.Read<ShadowCastingMode>());

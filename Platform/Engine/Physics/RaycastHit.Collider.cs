@@ -21,7 +21,7 @@ public partial record struct RaycastHit
         get
         {
             Vector2 own = CoordinateOf(HitSurface is { } mesh && mesh.GetTexCoords<Vector2>(1).IsEmpty ? 0 : 1);
-            Vector4 place = Collider?.GetComponent<Renderer>()?.LightmapScaleOffset ?? new Vector4(1, 1, 0, 0);
+            Vector4 place = Collider.Alive()?.GetComponent<Renderer>()?.LightmapScaleOffset ?? new Vector4(1, 1, 0, 0);
             return own * new Vector2(place.X, place.Y) + new Vector2(place.Z, place.W);
         }
     }

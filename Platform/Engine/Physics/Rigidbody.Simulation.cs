@@ -74,7 +74,7 @@ public sealed partial class Rigidbody
     internal static int CountAbove(Transform transform)
     {
         int count = 0;
-        for (Transform? level = transform.Parent; level is not null; level = level.Parent)
+        for (Transform? level = transform.Parent; level != null; level = level.Parent)
         {
             if (level.GameObject.GetComponent<Rigidbody>() != null)
                 count++;

@@ -71,7 +71,7 @@ public static partial class SceneManager
     {
         if (root == null)
             throw new ArgumentNullException(nameof(root));
-        if (root.Transform.Parent is not null || root.IsTemplate)
+        if (root.Transform.Parent != null || root.IsTemplate)
             throw new ArgumentException($"{root.Name} is no root of a scene.", nameof(root));
         SceneState to = Loaded(destination, nameof(destination));
         if (!ReferenceEquals(root.Scene, to))
@@ -125,7 +125,7 @@ public static partial class SceneManager
             return null;
         foreach (GameObject start in ActiveObjects())
         {
-            if (start.Name == parts[0] && !(fromRoot && start.Transform.Parent is not null) && FindActiveBelow(start, parts.AsSpan(1)) is { } found)
+            if (start.Name == parts[0] && !(fromRoot && start.Transform.Parent != null) && FindActiveBelow(start, parts.AsSpan(1)) is { } found)
                 return found;
         }
         return null;

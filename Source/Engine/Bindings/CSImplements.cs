@@ -1,8 +1,11 @@
 namespace Tulk;
+#pragma warning disable HOST003
 
 /// <summary>The system's own calls.</summary>
-public static class CSImplements
+public static partial class CSImplements
 {
+    public static partial void Bind();
+
     public static void ObjectFreeWrapper(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<BindingObject>();

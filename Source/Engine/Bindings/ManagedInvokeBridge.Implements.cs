@@ -7,7 +7,7 @@ public static partial class ManagedInvokeBridge
 {
     private static void __BindImplements()
     {
-        Bind(MethodSigCS.ObjectFreeWrapper, CSImplements.ObjectFreeWrapper);
+        CSImplements.Bind();
         DebugImpl.Bind();
         ApplicationImpl.Bind();
         DynamicGIImpl.Bind();

@@ -1,19 +1,20 @@
 using Engine;
 
 namespace Tulk;
+#pragma warning disable HOST003
 
 /// <summary>
 /// Strings that the script passes again and again, decoded once. The script names a string by the hash and the byte
 /// length of its UTF-8 form; bytes are never compared. Entries stay for the life of the process. Main thread only.
 /// </summary>
-public static class StringPool
+public static partial class StringPool
 {
     /// <summary>Longer strings are one-off texts: they are decoded each time and never kept.</summary>
     private const int MaxPooledBytes = 512;
 
     private static readonly Dictionary<ulong, string> map = [];
 
-    public static void Bind() => ManagedInvokeBridge.Bind(MethodSigCS.StringPool_Add, StringPool_Add);
+    public static partial void Bind();
 
     /// <summary>The address is looked at only when the string is not in the pool.</summary>
     public static string Query(int hash, int len, LongPtr data)

@@ -41,8 +41,8 @@ public sealed class CopyColorPass : RendererBasePass
         Material? material = null;
         if (m_DownsamplingMethod == Downsampling._4xBox)
         {
-            material = m_SamplingMaterial ??= CreateMaterial(SamplingShader);
-            material?.SetFloat(m_SampleOffsetShaderHandle, 2);
+            material = m_SamplingMaterial = m_SamplingMaterial.Alive() ?? CreateMaterial(SamplingShader);
+            material.Alive()?.SetFloat(m_SampleOffsetShaderHandle, 2);
         }
         RenderingUtils.Blit(cmd, m_RenderingData.rendererColorTargetResource, m_ColorCopy!, material, 0);
         cmd.SetDynamicTexture(GlobalString.CopyColorTexture, m_ColorCopy!);

@@ -55,8 +55,8 @@ public sealed class CopyDepthPass : RendererBasePass
 
     public override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
-        m_CopyDepthMaterial ??= CreateMaterial(0);
-        if (m_CopyDepthMaterial is null)
+        m_CopyDepthMaterial = m_CopyDepthMaterial.Alive() ?? CreateMaterial(0);
+        if (m_CopyDepthMaterial == null)
             return;
         CommandBufferEx cmd = context.CurrentCommandBufferEX;
         TextureResource copy = m_DepthCopy!;

@@ -87,9 +87,11 @@ public sealed class FinalBlitPass : RendererBasePass
         cmd.SetViewport(cameraData.pixelViewport);
         cmd.SetGlobalVector(ShaderPropertyId._ScaleBias, cameraData.GetScaleBias(renderingToBackBufferTarget: true));
 
-        Material? material = m_EnableFXAA ? m_FXAAMaterial ??= CreateMaterial(0) : RendererResource.BlitMaterial;
+        if (m_EnableFXAA && m_FXAAMaterial == null)
+            m_FXAAMaterial = CreateMaterial(0);
+        Material? material = m_EnableFXAA ? m_FXAAMaterial : RendererResource.BlitMaterial;
         cmd.SetDynamicTexture(m_EnableFXAA ? PassShaderPropertyId._FXAAInputTexture : ShaderPropertyId._SourceTex, color);
-        if (material is not null)
+        if (material != null)
             cmd.DrawProcedural(Matrix4x4.Identity, material, 0, MeshTopology.Triangles, 3, 1);
         // Other blits use the same shader and want their colours as they are.
         cmd.DisableShaderKeyword(ShaderKeywordStrings.LinearToSRGBConversion);

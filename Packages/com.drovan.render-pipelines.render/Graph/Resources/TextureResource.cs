@@ -80,7 +80,7 @@ public class TextureResource : FrameGraphResource
     }
 
     public override string ToString() =>
-        $"{name} ({descriptor.descriptor.Width}x{descriptor.descriptor.Height} {texture?.GraphicsFormat})";
+        $"{name} ({descriptor.descriptor.Width}x{descriptor.descriptor.Height} {texture.Alive()?.GraphicsFormat})";
 
     /// <summary>A texture of the pool with the record's settings.</summary>
     private protected RenderTexture Take(string textureName)

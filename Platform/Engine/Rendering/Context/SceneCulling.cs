@@ -55,7 +55,7 @@ internal static class SceneCulling
     {
         foreach (int camera in ResultsByCamera.Keys)
         {
-            if (EngineObject.FindByInstanceId(camera) is null)
+            if (EngineObject.FindByInstanceId(camera) == null)
                 ResultsByCamera.Remove(camera);
         }
     }
@@ -69,7 +69,7 @@ internal static class SceneCulling
 
     private static bool IsShown(in SceneRecord record, in CullingParameters parameters) =>
         (record.LevelGroup is not { } group || (record.LevelMask >> group.CurrentLevel & 1) != 0)
-        && (record.OnlyCamera is null || ReferenceEquals(record.OnlyCamera, parameters.Camera));
+        && (ReferenceEquals(record.OnlyCamera, null) || ReferenceEquals(record.OnlyCamera, parameters.Camera));
 
     private static CullingResults ResultsOf(Camera camera)
     {

@@ -72,10 +72,10 @@ public static class RenderPipelineHost
     private static void RefreshPipeline()
     {
         RenderPipelineAsset? wanted = GraphicsSettings.CurrentPipelineAsset;
-        if (ReferenceEquals(wanted, _asset) && Current is null == wanted is null)
+        if (ReferenceEquals(wanted, _asset) && Current is null == ReferenceEquals(wanted, null))
             return;
         Reset();
-        if (wanted is null)
+        if (ReferenceEquals(wanted, null))
             return;
         Current = wanted.CallCreatePipeline();
         _asset = wanted;

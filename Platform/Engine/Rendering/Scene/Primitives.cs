@@ -12,7 +12,7 @@ public static class Primitives
     {
         get
         {
-            if (GraphicsSettings.CurrentPipelineAsset?.DefaultMaterial is { } own)
+            if (GraphicsSettings.CurrentPipelineAsset.Alive()?.DefaultMaterial is { } own)
                 return own;
             if (_plain == null && Shader.Find("Drovan/SimpleLit") is { } shader)
                 _plain = new Material(shader) { Name = "Default" };

@@ -280,7 +280,7 @@ public abstract class Renderer : Component
     private Material? OwnMaterial(int index)
     {
         Material? material = Alive(_materials[index]);
-        if (material is null || ReferenceEquals(material.Owner, this))
+        if (material == null || ReferenceEquals(material.Owner, this))
             return material;
         _materials[index] = new Material(material) { Name = material.Name + " (Instance)", Owner = this };
         Changed();

@@ -19,7 +19,7 @@ public static partial class SceneLighting
             Light? brightest = null;
             foreach (Light light in Light.All)
             {
-                if (light.Type == LightType.Directional && (brightest is null || light.Intensity > brightest.Intensity))
+                if (light.Type == LightType.Directional && (brightest == null || light.Intensity > brightest.Intensity))
                     brightest = light;
             }
             return brightest;

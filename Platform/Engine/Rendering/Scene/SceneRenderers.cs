@@ -103,7 +103,7 @@ internal static partial class SceneRenderers
         for (int i = 0; i < _count; i++)
         {
             ref SceneRecord record = ref _records[i];
-            if (record.Renderer is null)
+            if (ReferenceEquals(record.Renderer, null))
                 continue;
             if (record.MovesVertices)
                 record.Renderer.FollowSharedMesh();
@@ -180,12 +180,12 @@ internal static partial class SceneRenderers
         record.FirstBatch = null;
         record.MoreBatches = null;
         record.Mesh = renderer.DrawnMesh;
-        record.MeshVersion = record.Mesh?.LayoutVersion ?? 0;
+        record.MeshVersion = record.Mesh.Alive()?.LayoutVersion ?? 0;
         record.LocalBounds = renderer.LocalBounds;
         record.ShadowCasting = renderer.ShadowCastingMode;
         record.Instance.RenderingLayers = renderer.RenderingLayerMask;
         culling.RenderingLayers = renderer.RenderingLayerMask;
-        culling.LayerBit = renderer.ForceRenderingOff || record.Mesh is null ? 0 : 1 << renderer.GameObject.Layer;
+        culling.LayerBit = renderer.ForceRenderingOff || record.Mesh == null ? 0 : 1 << renderer.GameObject.Layer;
         record.HasOwnBounds = renderer.HasOwnBounds;
         record.MovesVertices = renderer.MovesVertices;
         RefreshPose(ref record, ref culling);
@@ -207,7 +207,7 @@ internal static partial class SceneRenderers
             Material? material = materials[i];
             if (material is { IsDestroyed: true })
                 material = ErrorMaterial;
-            if (material is null)
+            if (material == null)
                 continue;
             bool alone = !material.EnableInstancing || !CanInstance(ref record, renderer.Properties, material, materials.Length);
             var key = new DrawBatchKey(

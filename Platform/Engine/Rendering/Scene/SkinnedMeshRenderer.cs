@@ -61,7 +61,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     [field: Serialized]
     public bool SkinnedMotionVectors { get; set; } = true;
 
-    internal override Transform BoundsTransform => RootBone ?? Transform;
+    internal override Transform BoundsTransform => RootBone.Alive() ?? Transform;
 
     internal override bool MovesVertices => true;
 
@@ -124,7 +124,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>Brings the drawn vertices in line with bones and shapes.</summary>
     internal override void UpdateVertices()
     {
-        if (_moved is null || SharedMesh is not { } mesh)
+        if (_moved == null || SharedMesh is not { } mesh)
             return;
         ComputeMatrices(mesh);
         if (!_isStale && _matrices.AsSpan().SequenceEqual(_lastMatrices))

@@ -16,7 +16,7 @@ internal static class SkyReflection
     /// <summary>Null without a sky.</summary>
     internal static Texture? Get(Material? sky, int resolution)
     {
-        if (sky is null)
+        if (sky == null)
             return null;
         if (_cube == null || _cube.Width != resolution)
         {

@@ -37,12 +37,12 @@ public sealed class Volume : SceneComponent
     /// <summary>A copy of the shared profile that belongs to this volume alone, made when first asked for.</summary>
     public VolumeProfile Profile
     {
-        get => _ownProfile ??= _sharedProfile != null ? Instantiate(_sharedProfile) : new VolumeProfile();
+        get => _ownProfile = _ownProfile.Alive() ?? (_sharedProfile != null ? Instantiate(_sharedProfile) : new VolumeProfile());
         set => _ownProfile = value;
     }
 
     /// <summary>The own profile, or else the shared one.</summary>
-    internal VolumeProfile? ProfileInUse => _ownProfile ?? _sharedProfile;
+    internal VolumeProfile? ProfileInUse => _ownProfile.Alive() ?? _sharedProfile;
 
     protected override void OnEnable()
     {

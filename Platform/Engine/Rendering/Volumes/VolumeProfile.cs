@@ -22,7 +22,7 @@ public sealed class VolumeProfile : SettingsAsset
     public bool TryGet<T>([NotNullWhen(true)] out T? component) where T : VolumeComponent
     {
         component = (T?)components.Find(static c => c.GetType() == typeof(T));
-        return component is not null;
+        return component != null;
     }
 
     protected override EngineObject CopyAsset()

@@ -13,7 +13,7 @@ public sealed class VolumeStack : IDisposable
     public bool TryGetComponent<T>([NotNullWhen(true)] out T? component) where T : VolumeComponent
     {
         component = IsDisposed ? null : GetComponent<T>();
-        return component is not null;
+        return component != null;
     }
 
     public bool IsDisposed { get; private set; }

@@ -152,7 +152,7 @@ public sealed class Canvas : Behaviour
         get
         {
             Canvas root = this;
-            for (Transform? level = Transform.Parent; level is not null; level = level.Parent)
+            for (Transform? level = Transform.Parent; level != null; level = level.Parent)
                 root = level.GameObject.GetComponent<Canvas>() ?? root;
             return root;
         }
@@ -185,7 +185,7 @@ public sealed class Canvas : Behaviour
         get
         {
             Canvas sorting = this;
-            for (Transform? level = Transform.Parent; level is not null && !sorting._overrideSorting; level = level.Parent)
+            for (Transform? level = Transform.Parent; level != null && !sorting._overrideSorting; level = level.Parent)
                 sorting = level.GameObject.GetComponent<Canvas>() ?? sorting;
             return sorting;
         }
@@ -197,7 +197,7 @@ public sealed class Canvas : Behaviour
     internal Camera? PaintingCamera =>
         _renderMode == CanvasRenderMode.ScreenSpaceCamera && _worldCamera != null ? _worldCamera : null;
 
-    internal bool IsOverlay => _renderMode != CanvasRenderMode.WorldSpace && PaintingCamera is null;
+    internal bool IsOverlay => _renderMode != CanvasRenderMode.WorldSpace && PaintingCamera == null;
 
     /// <summary>Below 0 when the first is drawn before the second, 0 when their sorting is the same.</summary>
     internal static int CompareSorting(Canvas a, Canvas b)
@@ -212,7 +212,7 @@ public sealed class Canvas : Behaviour
     /// <summary>The nearest active canvas at or above an element.</summary>
     internal static Canvas? Above(Transform element)
     {
-        for (Transform? level = element; level is not null; level = level.Parent)
+        for (Transform? level = element; level != null; level = level.Parent)
         {
             if (level.GameObject.GetComponent<Canvas>() is { IsActiveAndEnabled: true } canvas)
                 return canvas;

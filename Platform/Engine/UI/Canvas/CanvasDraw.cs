@@ -29,8 +29,8 @@ internal readonly record struct CanvasDraw(CanvasLook Look, int IndexStart, int 
     internal void Describe(MaterialPropertyBlock properties)
     {
         properties.Clear();
-        properties.SetTexture(MainTexture, Look.Texture ?? Texture2D.White);
-        properties.SetTexture(AlphaTexture, Look.AlphaTexture ?? Texture2D.White);
+        properties.SetTexture(MainTexture, Look.Texture.Alive() ?? Texture2D.White);
+        properties.SetTexture(AlphaTexture, Look.AlphaTexture.Alive() ?? Texture2D.White);
         Rect clip = Look.Clip;
         properties.SetVector(ClipRect, Look.IsClipped ? new Vector4(clip.X, clip.Y, clip.XMax, clip.YMax) : NoClip);
         properties.SetVector(ClipSoftness, new Vector4(Look.Softness, 0, 0));

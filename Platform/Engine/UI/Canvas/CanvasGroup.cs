@@ -42,7 +42,7 @@ public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
     internal static float InheritedAlpha(Transform element)
     {
         float alpha = 1;
-        for (Transform? level = element; level is not null; level = level.Parent)
+        for (Transform? level = element; level != null; level = level.Parent)
         {
             if (level.GameObject.GetComponent<CanvasGroup>() is not { Enabled: true } group)
                 continue;
@@ -56,7 +56,7 @@ public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
     /// <summary>Whether the groups above let an element take input.</summary>
     internal static bool AllowsInput(Transform element)
     {
-        for (Transform? level = element; level is not null; level = level.Parent)
+        for (Transform? level = element; level != null; level = level.Parent)
         {
             if (level.GameObject.GetComponent<CanvasGroup>() is not { Enabled: true } group)
                 continue;

@@ -37,7 +37,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
 
     internal List<CanvasDraw> Draws => _draws;
 
-    internal Mesh Mesh => _mesh ??= new Mesh { Name = "Canvas" };
+    internal Mesh Mesh => _mesh = _mesh.Alive() ?? new Mesh { Name = "Canvas" };
 
     /// <summary>Grows with each new set of draws.</summary>
     internal uint Version { get; private set; }

@@ -165,7 +165,7 @@ internal sealed class CanvasPainter(Canvas root)
             }
         }
 
-        if (renderer is not null)
+        if (renderer != null)
         {
             renderer.Painter = this;
             renderer.GroupAlpha = alpha;

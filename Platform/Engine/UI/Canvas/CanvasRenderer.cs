@@ -205,7 +205,7 @@ public sealed class CanvasRenderer : Component
     /// <summary>A mesh with what the element draws. It belongs to this component and follows it when it is asked for again.</summary>
     public Mesh GetMesh()
     {
-        _mesh ??= new Mesh { Name = "Canvas element" };
+        _mesh = _mesh.Alive() ?? new Mesh { Name = "Canvas element" };
         if (_meshIsCurrent)
             return _mesh;
         _meshIsCurrent = true;

@@ -58,12 +58,12 @@ internal sealed class CanvasSceneObject
         for (int i = 0; i < _parts.Length; i++)
         {
             Material? source = Source(layer.Draws[i]);
-            if (i < old.Length && old[i].Copy is { } kept && ReferenceEquals(kept.Shader, source?.Shader))
+            if (i < old.Length && old[i].Copy is { } kept && ReferenceEquals(kept.Shader, source.Alive()?.Shader))
             {
                 materials[i] = kept;
                 old[i].Copy = null;
             }
-            else if (source is not null)
+            else if (source != null)
             {
                 materials[i] = new Material(source) { HideFlags = HideFlags.HideAndDontSave };
             }

@@ -50,7 +50,7 @@ internal static class OverlayDrawing
             {
                 CanvasDraw draw = layer.Draws[i];
                 Material? material = draw.Look.Material != null ? draw.Look.Material : Graphic.DefaultMaterial;
-                if (material is null)
+                if (material == null)
                     continue;
                 if (used == Properties.Count)
                     Properties.Add(new MaterialPropertyBlock());

@@ -40,7 +40,7 @@ public partial class Selectable
             else if (wraps && ahead < 0 && -ahead * distance > farthestScore)
                 (farthest, farthestScore) = (other, -ahead * distance);
         }
-        return best ?? farthest;
+        return best.Alive() ?? farthest;
     }
 
     private Vector3 Center => RectTransform is { } rect ? rect.TransformPoint(new Vector3(rect.Rect.Center, 0)) : Transform.Position;

@@ -120,7 +120,7 @@ public sealed partial class PointerInput(EventSystem eventSystem)
             eventSystem.Select(null, data);
 
         GameObject? clickable = UIEvents.FindHandler(under, UIEventKind.PointerClick);
-        GameObject? pressed = UIEvents.ExecuteUpwards(under, UIEventKind.PointerDown, data) ?? clickable;
+        GameObject? pressed = UIEvents.ExecuteUpwards(under, UIEventKind.PointerDown, data).Alive() ?? clickable;
         float now = (float)Time.UnscaledNow;
         bool again = ReferenceEquals(pressed, data.LastPress) && pressed != null && now - data.ClickTime < DoubleClickSeconds;
         data.ClickCount = again ? data.ClickCount + 1 : 1;
@@ -205,7 +205,7 @@ public sealed partial class PointerInput(EventSystem eventSystem)
         if (target == null)
             return;
         int position = 0;
-        for (Transform? level = target!.Transform; level is not null; level = level.Parent)
+        for (Transform? level = target!.Transform; level != null; level = level.Parent)
         {
             if (data.Hovered.Contains(level.GameObject))
                 break;

@@ -89,7 +89,7 @@ public static class UIEvents
         if (start == null)
             return null;
         Receiver receiver = Receivers[(int)kind];
-        for (Transform? level = start!.Transform; level is not null; level = level.Parent)
+        for (Transform? level = start!.Transform; level != null; level = level.Parent)
         {
             if (!level.GameObject.ActiveInHierarchy)
                 continue;

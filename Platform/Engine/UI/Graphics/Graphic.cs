@@ -168,7 +168,7 @@ public abstract class Graphic : UIComponent
             return false;
         bool ignoresGroups = false;
         bool isSortedApart = false;
-        for (Transform? level = Transform; level is not null && !isSortedApart; level = level.Parent)
+        for (Transform? level = Transform; level != null && !isSortedApart; level = level.Parent)
         {
             foreach (Component component in level.GameObject.ComponentList)
             {

@@ -6,7 +6,7 @@ public partial class Image
 {
     protected override void PopulateMesh(VertexHelper mesh)
     {
-        if (OverrideSprite is not { Texture: not null } sprite)
+        if (OverrideSprite is not { } sprite || sprite.Texture == null)
         {
             if (_type == ImageType.Filled)
                 AddFilled(mesh, PixelAdjustedRect, new Rect(0, 0, 1, 1));

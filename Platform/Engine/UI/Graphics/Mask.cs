@@ -74,7 +74,7 @@ public class Mask : UIComponent, IMaterialModifier, ICanvasRaycastFilter
     internal static int DepthOf(Transform element)
     {
         int depth = 0;
-        for (Transform? level = element.Parent; level is not null; level = level.Parent)
+        for (Transform? level = element.Parent; level != null; level = level.Parent)
         {
             if (level.GameObject.GetComponent<Mask>() is { MaskEnabled: true, Graphic.IsActiveAndEnabled: true })
                 depth++;

@@ -77,7 +77,7 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
         if (_clipper != null)
             _clipper!.Remove(this);
         _clipper = clipper;
-        if (clipper is not null)
+        if (clipper != null)
             clipper.Add(this);
     }
 
@@ -117,7 +117,7 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
     /// <summary>Without the last fraction of a pixel: what only touches a clip rectangle lies outside, also while the canvas moves.</summary>
     private Rect RectOnCanvas()
     {
-        if (Canvas?.RootCanvas is not { } root)
+        if (Canvas.Alive()?.RootCanvas is not { } root)
             return default;
         Rect rect = RectMask2D.OnCanvas(RectTransform!, RectTransform!.Rect, root);
         float edge = root.Painter.Tolerance;

@@ -46,7 +46,7 @@ public class RectMask2D : UIComponent, ICanvasRaycastFilter
     {
         Rect clip = CanvasRect;
         bool isValid = clip is { Width: > 0, Height: > 0 };
-        for (RectMask2D? outer = Above(this); outer is not null && isValid; outer = Above(outer))
+        for (RectMask2D? outer = Above(this); outer != null && isValid; outer = Above(outer))
         {
             Rect other = outer.CanvasRect;
             Vector2 min = Vector2.Max(clip.Min, other.Min), max = Vector2.Min(clip.Max, other.Max);
@@ -94,7 +94,7 @@ public class RectMask2D : UIComponent, ICanvasRaycastFilter
     internal static RectMask2D? Above(UIComponent element)
     {
         Transform? level = element is RectMask2D ? element.Transform.Parent : element.Transform;
-        for (; level is not null; level = level.Parent)
+        for (; level != null; level = level.Parent)
         {
             if (!ReferenceEquals(level, element.Transform) && level.GameObject.GetComponent<RectMask2D>() is { IsActiveAndEnabled: true } mask)
                 return mask;

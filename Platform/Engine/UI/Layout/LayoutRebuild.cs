@@ -15,7 +15,7 @@ public static class LayoutRebuild
         if (rect == null || !rect!.GameObject.ActiveInHierarchy)
             return;
         RectTransform? root = FindRoot(rect);
-        if (root is not null && IsMarked.Add(root))
+        if (root != null && IsMarked.Add(root))
             Marked.Add(root);
     }
 
@@ -54,9 +54,9 @@ public static class LayoutRebuild
     private static RectTransform? FindRoot(RectTransform rect)
     {
         RectTransform? root = null;
-        for (RectTransform? level = rect.Parent as RectTransform; level is not null && HasActive<ILayoutGroup>(level); level = level.Parent as RectTransform)
+        for (RectTransform? level = rect.Parent as RectTransform; level != null && HasActive<ILayoutGroup>(level); level = level.Parent as RectTransform)
             root = level;
-        return root ?? (HasActive<ILayoutController>(rect) ? rect : null);
+        return root.Alive() ?? (HasActive<ILayoutController>(rect) ? rect : null);
     }
 
     private static bool HasActive<T>(RectTransform rect) where T : class
@@ -72,7 +72,7 @@ public static class LayoutRebuild
     private static int Depth(RectTransform rect)
     {
         int depth = 0;
-        for (Transform? level = rect.Parent; level is not null; level = level.Parent)
+        for (Transform? level = rect.Parent; level != null; level = level.Parent)
             depth++;
         return depth;
     }

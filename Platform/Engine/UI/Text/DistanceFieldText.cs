@@ -137,7 +137,7 @@ public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement
 
     protected override void PopulateMesh(VertexHelper mesh)
     {
-        if (Font is not { Source: not null } font)
+        if (Font is not { } font || font.Source == null)
             return;
         _letters.Place((Text: this, mesh, font), static t =>
         {
@@ -183,7 +183,7 @@ public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement
 
     private Vector2 Measure(float width)
     {
-        if (Font is not { Source: not null } font)
+        if (Font is not { } font || font.Source == null)
             return Vector2.Zero;
         Lay(font, width);
         return new Vector2(_layout.Width, _layout.Height);

@@ -180,7 +180,7 @@ public sealed class TextMesh : Component
             _properties.Clear();
             _properties.SetTexture(MainTexture, font.Texture);
             renderer.SetPropertyBlock(_properties);
-            if (renderer.SharedMaterial is null)
+            if (renderer.SharedMaterial == null)
                 renderer.SharedMaterial = font.Material != null ? font.Material : Graphic.DefaultMaterial;
         }
         filter.SharedMesh = _mesh;

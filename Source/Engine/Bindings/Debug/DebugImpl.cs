@@ -1,13 +1,15 @@
 using Engine;
 
 namespace Tulk;
+#pragma warning disable HOST003
 
 /// <summary>The script's log.</summary>
-public static class DebugImpl
+public static partial class DebugImpl
 {
-    public static void Bind() => ManagedInvokeBridge.Bind(MethodSigCS.Log, Debug_Log);
+    public static partial void Bind();
 
     // Level, text by address. The host's stack says nothing about the script, so the line goes without it.
+    [Serves(MethodSigCS.Log)]
     private static void Debug_Log(MemoryStore store)
     {
         byte level = store.Read<byte>();

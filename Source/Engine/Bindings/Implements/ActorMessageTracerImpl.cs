@@ -1,13 +1,10 @@
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The script's traces of an actor. Calls for a tracer that is missing do nothing.</summary>
-public static class ActorMessageTracerImpl
+public static partial class ActorMessageTracerImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.ActorMessageTracer_Initialize, ActorMessageTracer_Initialize);
-        ManagedInvokeBridge.Bind(MethodSigCS.ActorMessageTracer_Push, ActorMessageTracer_Push);
-    }
+    public static partial void Bind();
 
     // Tracer, actor, whether messages go to a file.
     private static void ActorMessageTracer_Initialize(MemoryStore store)

@@ -1,32 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Facts about the program, and its end.</summary>
-public static class ApplicationImpl
+public static partial class ApplicationImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getVersion, Application_getVersion);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getIsPlaying, Application_getIsPlaying);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getIsFocus, Application_getIsFocus);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getIsRunInBackground, Application_getIsRunInBackground);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getIsMobilePlatform, Application_getIsMobilePlatform);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getIsConsolePlatform, Application_getIsConsolePlatform);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getIsEditor, Application_getIsEditor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getDataPath, Application_getDataPath);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getStreamingAssetPath, Application_getStreamingAssetPath);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getPersistentDataPath, Application_getPersistentDataPath);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getTemporaryCachePath, Application_getTemporaryCachePath);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getAbsoluteURL, Application_getAbsoluteURL);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getInstallerName, Application_getInstallerName);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getIdentifier, Application_getIdentifier);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getTargetFrameRate, Application_getTargetFrameRate);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_getSystemLanguage, Application_getSystemLanguage);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_setIsRunInBackground, Application_setIsRunInBackground);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_setTargetFrameRate, Application_setTargetFrameRate);
-        ManagedInvokeBridge.Bind(MethodSigCS.Application_Quit, Application_Quit);
-    }
+    public static partial void Bind();
 
     private static void Application_getVersion(MemoryStore store) =>
         SharedInvokeStack.Return(HotfixManager.SupportHotfix() ? HotfixManager.GetBundlesVersion() : App.Version);

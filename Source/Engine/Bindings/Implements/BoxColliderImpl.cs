@@ -2,17 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Boxes for physics.</summary>
-public static class BoxColliderImpl
+public static partial class BoxColliderImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.BoxCollider_GetCenter, BoxCollider_GetCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.BoxCollider_GetSize, BoxCollider_GetSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.BoxCollider_SetCenter, BoxCollider_SetCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.BoxCollider_SetSize, BoxCollider_SetSize);
-    }
+    public static partial void Bind();
 
     private static void BoxCollider_GetCenter(MemoryStore store) => ComponentCalls.Get(store, static (BoxCollider box) => box.Center);
     private static void BoxCollider_GetSize(MemoryStore store) => ComponentCalls.Get(store, static (BoxCollider box) => box.Size, Vector3.One);

@@ -2,21 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Capsules for physics. The direction is an axis: 0 x, 1 y, 2 z.</summary>
-public static class CapsuleColliderImpl
+public static partial class CapsuleColliderImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetCenter, CapsuleCollider_GetCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetRadius, CapsuleCollider_GetRadius);
-        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetHeight, CapsuleCollider_GetHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_GetDirection, CapsuleCollider_GetDirection);
-        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetCenter, CapsuleCollider_SetCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetRadius, CapsuleCollider_SetRadius);
-        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetHeight, CapsuleCollider_SetHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.CapsuleCollider_SetDirection, CapsuleCollider_SetDirection);
-    }
+    public static partial void Bind();
 
     private static void CapsuleCollider_GetCenter(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Center);
     private static void CapsuleCollider_GetRadius(MemoryStore store) => ComponentCalls.Get(store, static (CapsuleCollider capsule) => capsule.Radius);

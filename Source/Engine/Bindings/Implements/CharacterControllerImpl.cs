@@ -2,36 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Characters that walk. During a move the script may be told of hits, which replaces the store: the answer comes last.</summary>
-public static class CharacterControllerImpl
+public static partial class CharacterControllerImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetVelocity, CharacterController_GetVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetIsGrounded, CharacterController_GetIsGrounded);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetCollisionFlags, CharacterController_GetCollisionFlags);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetCenter, CharacterController_GetCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetRadius, CharacterController_GetRadius);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetHeight, CharacterController_GetHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetSlopeLimit, CharacterController_GetSlopeLimit);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetStepOffset, CharacterController_GetStepOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetSkinWidth, CharacterController_GetSkinWidth);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetMinMoveDistance, CharacterController_GetMinMoveDistance);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetDetectCollisions, CharacterController_GetDetectCollisions);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_GetEnableOverlapRecover, CharacterController_GetEnableOverlapRecover);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetCenter, CharacterController_SetCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetRadius, CharacterController_SetRadius);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetHeight, CharacterController_SetHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetSlopeLimit, CharacterController_SetSlopeLimit);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetStepOffset, CharacterController_SetStepOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetSkinWidth, CharacterController_SetSkinWidth);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetMinMoveDistance, CharacterController_SetMinMoveDistance);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetDetectCollisions, CharacterController_SetDetectCollisions);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SetEnableOverlapRecover, CharacterController_SetEnableOverlapRecover);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_SimpleMove, CharacterController_SimpleMove);
-        ManagedInvokeBridge.Bind(MethodSigCS.CharacterController_Move, CharacterController_Move);
-    }
+    public static partial void Bind();
 
     private static void CharacterController_GetVelocity(MemoryStore store) => Get(store, static character => character.Velocity);
     private static void CharacterController_GetIsGrounded(MemoryStore store) => Get(store, static character => character.IsGrounded);

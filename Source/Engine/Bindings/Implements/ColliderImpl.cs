@@ -2,34 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>What all colliders have, the character controller included.</summary>
-public static class ColliderImpl
+public static partial class ColliderImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetEnabled, Collider_GetEnabled);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetAttachedRigidbody, Collider_GetAttachedRigidbody);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetIsTrigger, Collider_GetIsTrigger);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetContactOffset, Collider_GetContactOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetBounds, Collider_GetBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetHasModifiableContacts, Collider_GetHasModifiableContacts);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetProvidesContacts, Collider_Collider_GetProvidesContacts);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetLayerOverridePriority, Collider_GetLayerOverridePriority);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetExcludeLayers, Collider_GetExcludeLayers);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_GetIncludeLayers, Collider_GetIncludeLayers);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_SetEnabled, Collider_SetEnabled);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_SetIsTrigger, Collider_SetIsTrigger);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_SetContactOffset, Collider_SetContactOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_SetHasModifiableContacts, Collider_SetHasModifiableContacts);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_SetProvidesContacts, Collider_SetProvidesContacts);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_SetLayerOverridePriority, Collider_SetLayerOverridePriority);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_SetExcludeLayers, Collider_SetExcludeLayers);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_SetIncludeLayers, Collider_SetIncludeLayers);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_ClosetPoint, Collider_ClosetPoint);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_ClosestPointOnBounds, Collider_ClosestPointOnBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Collider_Raycast, Collider_Raycast);
-    }
+    public static partial void Bind();
 
     private static void Collider_GetEnabled(MemoryStore store) => Get(store, static collider => collider.Enabled);
 
@@ -44,6 +22,7 @@ public static class ColliderImpl
     private static void Collider_GetContactOffset(MemoryStore store) => Get(store, static collider => collider.ContactOffset);
     private static void Collider_GetBounds(MemoryStore store) => Get(store, static collider => collider.Bounds);
     private static void Collider_GetHasModifiableContacts(MemoryStore store) => Get(store, static collider => collider.HasModifiableContacts);
+    [Serves(MethodSigCS.Collider_GetProvidesContacts)]
     private static void Collider_Collider_GetProvidesContacts(MemoryStore store) => Get(store, static collider => collider.ProvidesContacts);
     private static void Collider_GetLayerOverridePriority(MemoryStore store) => Get(store, static collider => collider.LayerOverridePriority);
     private static void Collider_GetExcludeLayers(MemoryStore store) => Get(store, static collider => collider.ExcludeLayers);

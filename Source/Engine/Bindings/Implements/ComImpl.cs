@@ -3,9 +3,10 @@ using System.Runtime.InteropServices;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The component types that the script registers, and the components that it finds, adds and destroys.</summary>
-public static class ComImpl
+public static partial class ComImpl
 {
     /// <summary>Where a component type is looked up by name, in this order.</summary>
     private static readonly Assembly[] Modules = [typeof(Component).Assembly, typeof(ComImpl).Assembly];
@@ -22,17 +23,7 @@ public static class ComImpl
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
     private record struct Triple(int Component, LongPtr Twin, LongPtr TypeTwin);
 
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Component_GetIsEnable, Component_GetIsEnable);
-        ManagedInvokeBridge.Bind(MethodSigCS.Component_SetIsEnable, Component_SetIsEnable);
-        ManagedInvokeBridge.Bind(MethodSigCS.Component_TypeBind, Component_TypeBind);
-        ManagedInvokeBridge.Bind(MethodSigCS.Component_TryGet, Component_TryGet);
-        ManagedInvokeBridge.Bind(MethodSigCS.Component_TryGetAll, Component_TryGetAll);
-        ManagedInvokeBridge.Bind(MethodSigCS.Component_CreateAddWrap, Component_CreateAddWrap);
-        ManagedInvokeBridge.Bind(MethodSigCS.Component_CreateGetWrap, Component_CreateGetWrap);
-        ManagedInvokeBridge.Bind(MethodSigCS.Component_Destroy, Component_Destroy);
-    }
+    public static partial void Bind();
 
     /// <summary>The type of a full name, or null.</summary>
     internal static Type? GetType(string name)

@@ -1,21 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The device's compass, by its wrapper.</summary>
-public static class CompassImpl
+public static partial class CompassImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Compass_Alloc, Compass_Alloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.Compass_GetEnabled, Compass_GetEnabled);
-        ManagedInvokeBridge.Bind(MethodSigCS.Compass_SetEnabled, Compass_SetEnabled);
-        ManagedInvokeBridge.Bind(MethodSigCS.Compass_GetHeadingAccuracy, Compass_GetHeadingAccuracy);
-        ManagedInvokeBridge.Bind(MethodSigCS.Compass_GetMagneticHeading, Compass_GetMagneticHeading);
-        ManagedInvokeBridge.Bind(MethodSigCS.Compass_GetRawVector, Compass_GetRawVector);
-        ManagedInvokeBridge.Bind(MethodSigCS.Compass_GetTimestamp, Compass_GetTimestamp);
-        ManagedInvokeBridge.Bind(MethodSigCS.Compass_GetTrueHeading, Compass_GetTrueHeading);
-    }
+    public static partial void Bind();
 
     // Twin -> handle.
     private static void Compass_Alloc(MemoryStore store)

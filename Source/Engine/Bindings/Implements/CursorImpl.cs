@@ -2,18 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The mouse cursor.</summary>
-public static class CursorImpl
+public static partial class CursorImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Cursor_GetLockState, Cursor_GetLockState);
-        ManagedInvokeBridge.Bind(MethodSigCS.Cursor_SetLockState, Cursor_SetLockState);
-        ManagedInvokeBridge.Bind(MethodSigCS.Cursor_GetVisible, Cursor_GetVisible);
-        ManagedInvokeBridge.Bind(MethodSigCS.Cursor_SetVisible, Cursor_SetVisible);
-        ManagedInvokeBridge.Bind(MethodSigCS.Cursor_SetCursor, Cursor_SetCursor);
-    }
+    public static partial void Bind();
 
     private static void Cursor_GetLockState(MemoryStore store) => SharedInvokeStack.Return(Cursor.LockState);
 

@@ -1,13 +1,12 @@
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The command line.</summary>
-public static class EnvironmentImpl
+public static partial class EnvironmentImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Environment_GetCommandLineArgs, Environment_getCommandLineArgs);
-    }
+    public static partial void Bind();
 
+    [Serves(MethodSigCS.Environment_GetCommandLineArgs)]
     private static void Environment_getCommandLineArgs(MemoryStore store) => SharedInvokeStack.Return(Environment.GetCommandLineArgs());
 }

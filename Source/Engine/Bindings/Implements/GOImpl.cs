@@ -2,38 +2,15 @@ using Engine;
 using Tulk.Events;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>
 /// Scene objects: making, finding, naming and destroying them. A call for an object that is missing fails and gets no
 /// answer, unless its line says otherwise.
 /// </summary>
-public static class GOImpl
+public static partial class GOImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetInstanceID, GO_GetInstanceID);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_EventChanged, GO_EventChanged);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_UIEventChanged, GO_UIEventChanged);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_AllocWithName, GO_AllocWithName);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetName, GO_GetName);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetName, GO_SetName);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetLayer, GO_GetLayer);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetLayer, GO_SetLayer);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetEnable, GO_GetEnable);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetEnable, GO_SetEnable);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetStatic, GO_GetStatic);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetStatic, GO_SetStatic);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetTag, GO_GetTag);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_SetTag, GO_SetTag);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_DuplicatesValidation, GO_DuplicatesValidation);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_CreatePrimitive, GO_CreatePrimitive);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_FindGameObjectWithTag, GO_FindGameObjectWithTag);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_FindGameObjectsWithTag, GO_FindGameObjectsWithTag);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_Find, GO_Find);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_DontDestroyOnLoad, GO_DontDestroyOnLoad);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_Destroy, GO_Destroy);
-        ManagedInvokeBridge.Bind(MethodSigCS.GO_GetActualEnable, GO_GetActualEnable);
-    }
+    public static partial void Bind();
 
     // Object -> engine instance id; 0 for a missing object.
     private static void GO_GetInstanceID(MemoryStore store)

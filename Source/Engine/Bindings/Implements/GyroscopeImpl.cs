@@ -1,22 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The device's gyroscope, by its wrapper.</summary>
-public static class GyroscopeImpl
+public static partial class GyroscopeImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Gyroscope_GetEnabled, Gyroscope_GetEnabled);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gyroscope_SetEnabled, Gyroscope_SetEnabled);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gyroscope_GetRotationRate, Gyroscope_GetRotationRate);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gyroscope_GetRotationRateUnbiased, Gyroscope_GetRotationRateUnbiased);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gyroscope_GetUpdateInterval, Gyroscope_GetUpdateInterval);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gyroscope_SetUpdateInterval, Gyroscope_SetUpdateInterval);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gyroscope_GetAttitude, Gyroscope_GetAttitude);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gyroscope_GetGravity, Gyroscope_GetGravity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gyroscope_GetUserAcceleration, Gyroscope_GetUserAcceleration);
-    }
+    public static partial void Bind();
 
     private static void Gyroscope_GetEnabled(MemoryStore store) => SharedInvokeStack.Return(ReadGyroscope(store).Enabled);
 

@@ -2,19 +2,12 @@ using System.Runtime.InteropServices;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Touches, pens and the device's sensors. The rest of the input is the engine's own business.</summary>
-public static class InputImpl
+public static partial class InputImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetAccelerationEvents, Input_GetAccelerationEvents);
-        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetCompass, Input_GetCompass);
-        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetGyro, Input_GetGyro);
-        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetLocation, Input_GetLocation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetPenEvent, Input_GetPenEvent);
-        ManagedInvokeBridge.Bind(MethodSigCS.Input_GetTouch, Input_GetTouch);
-    }
+    public static partial void Bind();
 
     // Address for the records, byte count.
     private static void Input_GetAccelerationEvents(MemoryStore store) => CopyToScript(store, Input.AccelerationEvents);

@@ -1,16 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Names and masks of layers.</summary>
-public static class LayerMaskImpl
+public static partial class LayerMaskImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.LayerMask_LayerToName, LayerMask_LayerToName);
-        ManagedInvokeBridge.Bind(MethodSigCS.LayerMask_NameToLayer, LayerMask_NameToLayer);
-        ManagedInvokeBridge.Bind(MethodSigCS.LayerMask_GetMask, LayerMask_GetMask);
-    }
+    public static partial void Bind();
 
     private static void LayerMask_LayerToName(MemoryStore store) => SharedInvokeStack.Return(Layers.ToName(store.Read<int>()));
 

@@ -1,19 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The device's place, by the wrapper of a location service.</summary>
-public static class LocationServiceImpl
+public static partial class LocationServiceImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.LocationService_Alloc, LocationService_Alloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.LocationService_GetIsEnabledByUser, GetIsEnabledByUser);
-        ManagedInvokeBridge.Bind(MethodSigCS.LocationService_GetLastData, GetLastData);
-        ManagedInvokeBridge.Bind(MethodSigCS.LocationService_GetStatus, GetStatus);
-        ManagedInvokeBridge.Bind(MethodSigCS.LocationService_Start, Start);
-        ManagedInvokeBridge.Bind(MethodSigCS.LocationService_Stop, Stop);
-    }
+    public static partial void Bind();
 
     // Twin -> handle.
     private static void LocationService_Alloc(MemoryStore store)
@@ -24,19 +17,24 @@ public static class LocationServiceImpl
         SharedInvokeStack.Return(new LocationServiceWrapper(twin).managed_token);
     }
 
+    [Serves(MethodSigCS.LocationService_GetIsEnabledByUser)]
     private static void GetIsEnabledByUser(MemoryStore store) => SharedInvokeStack.Return(ReadService(store).IsEnabledByUser);
 
     // Handle, address for the location record, byte count.
+    [Serves(MethodSigCS.LocationService_GetLastData)]
     private static void GetLastData(MemoryStore store)
     {
         LocationService service = ReadService(store);
         InputImpl.CopyToScript(store, [service.LastFix]);
     }
 
+    [Serves(MethodSigCS.LocationService_GetStatus)]
     private static void GetStatus(MemoryStore store) => SharedInvokeStack.Return(ReadService(store).Status);
 
+    [Serves(MethodSigCS.LocationService_Start)]
     private static void Start(MemoryStore store) => ReadService(store).Start();
 
+    [Serves(MethodSigCS.LocationService_Stop)]
     private static void Stop(MemoryStore store) => ReadService(store).Stop();
 
     /// <summary>A handle without a service ends the call.</summary>

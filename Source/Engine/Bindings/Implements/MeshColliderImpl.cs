@@ -2,19 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Meshes for physics.</summary>
-public static class MeshColliderImpl
+public static partial class MeshColliderImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_GetSharedMesh, MeshCollider_GetSharedMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_GetConvex, MeshCollider_GetConvex);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_GetCookingOptions, MeshCollider_GetCookingOptions);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_SetSharedMesh, MeshCollider_SetSharedMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_SetConvex, MeshCollider_SetConvex);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshCollider_SetCookingOptions, MeshCollider_SetCookingOptions);
-    }
+    public static partial void Bind();
 
     // Handle -> the mesh's pointer, or 0.
     private static void MeshCollider_GetSharedMesh(MemoryStore store)

@@ -3,25 +3,12 @@ using Engine;
 using Tulk.Events;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Physics beyond a single scene: ignored pairs, overlaps, penetration, and colliders by instance id.</summary>
-public static class PhysicsImpl
+public static partial class PhysicsImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_IgnoreCollision, Physics_IgnoreCollision);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_GetIgnoreCollision, Physics_GetIgnoreCollision);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_OverlapCapsule, Physics_OverlapCapsule);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_OverlapCapsuleNonAlloc, Physics_OverlapCapsuleNonAlloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_OverlapSphere, Physics_OverlapSphere);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_OverlapSphereNonAlloc, Physics_OverlapSphereNonAlloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_OverlapBox, Physics_OverlapBox);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_OverlapBoxNonAlloc, Physics_OverlapBoxNonAlloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_ComputePenetration, Physics_ComputePenetration);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_ClosestPoint, Physics_ClosestPoint);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_GetColliderByInstanceID, Physics_GetColliderByInstanceID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Physics_GetBodyByInstanceID, Physics_GetBodyByInstanceID);
-    }
+    public static partial void Bind();
 
     private static void Physics_IgnoreCollision(MemoryStore store)
     {

@@ -2,29 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Steps and queries of one physics scene. An unknown scene is empty.</summary>
-public static class PhysicsSceneImpl
+public static partial class PhysicsSceneImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_IsValid, PhysicsScene_IsValid);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_IsEmpty, PhysicsScene_IsEmpty);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_Simulate, PhysicsScene_Simulate);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_InterpolateBodies, PhysicsScene_InterpolateBodies);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_ResetInterpolationPoses, PhysicsScene_ResetInterpolationPoses);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_Raycast, PhysicsScene_Raycast);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_RaycastNonAlloc, PhysicsScene_RaycastNonAlloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_CapsuleCast, PhysicsScene_CapsuleCast);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_CapsuleCastNonAlloc, PhysicsScene_CapsuleCastNonAlloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_OverlapCapsuleNonAlloc, PhysicsScene_OverlapCapsuleNonAlloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_SphereCast, PhysicsScene_SphereCast);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_SphereCastNonAlloc, PhysicsScene_SphereCastNonAlloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_OverlapSphereNonAlloc, PhysicsScene_OverlapSphereNonAlloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_BoxCast, PhysicsScene_BoxCast);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_BoxCastNonAlloc, PhysicsScene_BoxCastNonAlloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.PhysicsScene_OverlapBoxNonAlloc, PhysicsScene_OverlapBoxNonAlloc);
-    }
+    public static partial void Bind();
 
     private static void PhysicsScene_IsValid(MemoryStore store) => SharedInvokeStack.Return(store.Read<PhysicsScene>().IsValid);
 

@@ -3,9 +3,10 @@ using System.Runtime.InteropServices;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>What the script cannot read from a hit record itself.</summary>
-public static class RaycastHitImpl
+public static partial class RaycastHitImpl
 {
     /// <summary>An instance id, seen as the engine's record of a found collider as well.</summary>
     [StructLayout(LayoutKind.Explicit)]
@@ -26,15 +27,7 @@ public static class RaycastHitImpl
         public static implicit operator Collider?(ColliderWrapper wrapper) => wrapper.container.Collider;
     }
 
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetTextureCoord, RaycastHit_GetTextureCoord);
-        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetTextureCoord2, RaycastHit_GetTextureCoord2);
-        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetLightmapCoord, RaycastHit_GetLightmapCoord);
-        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetCollider, RaycastHit_GetCollider);
-        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetRigidbody, RaycastHit_GetRigidbody);
-        ManagedInvokeBridge.Bind(MethodSigCS.RaycastHit_GetTransform, RaycastHit_GetTransform);
-    }
+    public static partial void Bind();
 
     // Address of a hit record -> coordinate.
     private static void RaycastHit_GetTextureCoord(MemoryStore store) => SharedInvokeStack.Return(ReadHit(store).TextureCoordinate);
@@ -48,14 +41,14 @@ public static class RaycastHitImpl
 
     // Instance id of a collider -> the pointer of its body, or 0.
     private static void RaycastHit_GetRigidbody(MemoryStore store) =>
-        SharedInvokeStack.Return(ReadCollider(store)?.AttachedRigidbody.ToNativePointer() ?? 0);
+        SharedInvokeStack.Return(ReadCollider(store).Alive()?.AttachedRigidbody.ToNativePointer() ?? 0);
 
     // Instance id of a collider -> the pointer of its body's object, or of its own when it has no body.
     private static void RaycastHit_GetTransform(MemoryStore store)
     {
         Collider? collider = ReadCollider(store);
-        Component? owner = collider?.AttachedRigidbody ?? (Component?)collider;
-        SharedInvokeStack.Return((owner?.GameObject).ToNativePointer());
+        Component? owner = collider.Alive()?.AttachedRigidbody.Alive() ?? (Component?)collider;
+        SharedInvokeStack.Return((owner.Alive()?.GameObject).ToNativePointer());
     }
 
     private static RaycastHit ReadHit(MemoryStore store) => ScriptMemory.View<RaycastHit>(store.Read<LongPtr>(), 1)[0];

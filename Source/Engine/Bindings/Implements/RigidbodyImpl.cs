@@ -2,90 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Bodies that physics moves.</summary>
-public static class RigidbodyImpl
+public static partial class RigidbodyImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetVelocity, Rigidbody_GetVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAngularVelocity, Rigidbody_GetAngularVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetDrag, Rigidbody_GetDrag);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAngularDrag, Rigidbody_GetAngularDrag);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetMass, Rigidbody_GetMass);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetUseGravity, Rigidbody_GetUseGravity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetMaxDepenetrationVelocity, Rigidbody_GetMaxDepenetrationVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetIsKinematic, Rigidbody_GetIsKinematic);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetFreezeRotation, Rigidbody_GetFreezeRotation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetConstraints, Rigidbody_GetConstraints);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetCollisionDetectionMode, Rigidbody_GetCollisionDetectionMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAutomaticCenterOfMass, Rigidbody_GetAutomaticCenterOfMass);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetCenterOfMass, Rigidbody_GetCenterOfMass);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetWorldCenterOfMass, Rigidbody_GetWorldCenterOfMass);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAutomaticInertiaTensor, Rigidbody_GetAutomaticInertiaTensor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetInertiaTensorRotation, Rigidbody_GetInertiaTensorRotation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetInertiaTensor, Rigidbody_GetInertiaTensor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetDetectCollisions, Rigidbody_GetDetectCollisions);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetPosition, Rigidbody_GetPosition);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetRotation, Rigidbody_GetRotation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetInterpolation, Rigidbody_GetInterpolation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetSolverIterations, Rigidbody_GetSolverIterations);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetSleepThreshold, Rigidbody_GetSleepThreshold);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetMaxAngularVelocity, Rigidbody_GetMaxAngularVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetMaxLinearVelocity, Rigidbody_GetMaxLinearVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetSolverVelocityIterations, Rigidbody_GetSolverVelocityIterations);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetExcludeLayers, Rigidbody_GetExcludeLayers);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetIncludeLayers, Rigidbody_GetIncludeLayers);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetVelocity, Rigidbody_SetVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetAngularVelocity, Rigidbody_SetAngularVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetDrag, Rigidbody_SetDrag);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetAngularDrag, Rigidbody_SetAngularDrag);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetMass, Rigidbody_SetMass);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetUseGravity, Rigidbody_SetUseGravity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetMaxDepenetrationVelocity, Rigidbody_SetMaxDepenetrationVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetIsKinematic, Rigidbody_SetIsKinematic);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetFreezeRotation, Rigidbody_SetFreezeRotation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetConstraints, Rigidbody_SetConstraints);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetCollisionDetectionMode, Rigidbody_SetCollisionDetectionMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetAutomaticCenterOfMass, Rigidbody_SetAutomaticCenterOfMass);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetCenterOfMass, Rigidbody_SetCenterOfMass);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetAutomaticInertiaTensor, Rigidbody_SetAutomaticInertiaTensor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetInertiaTensorRotation, Rigidbody_SetInertiaTensorRotation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetInertiaTensor, Rigidbody_SetInertiaTensor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetDetectCollisions, Rigidbody_SetDetectCollisions);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetPosition, Rigidbody_SetPosition);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetRotation, Rigidbody_SetRotation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetInterpolation, Rigidbody_SetInterpolation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetSolverIterations, Rigidbody_SetSolverIterations);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetSleepThreshold, Rigidbody_SetSleepThreshold);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetMaxAngularVelocity, Rigidbody_SetMaxAngularVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetMaxLinearVelocity, Rigidbody_SetMaxLinearVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetSolverVelocityIterations, Rigidbody_SetSolverVelocityIterations);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetExcludeLayers, Rigidbody_SetExcludeLayers);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetIncludeLayers, Rigidbody_SetIncludeLayers);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SetDensity, Rigidbody_SetDensity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_MovePosition, Rigidbody_MovePosition);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_MoveRotation, Rigidbody_MoveRotation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_Move, Rigidbody_Move);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_Sleep, Rigidbody_Sleep);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_IsSleeping, Rigidbody_IsSleeping);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_WakeUp, Rigidbody_WakeUp);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_ResetCenterOfMass, Rigidbody_ResetCenterOfMass);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_ResetInertiaTensor, Rigidbody_ResetInertiaTensor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetRelativePointVelocity, Rigidbody_GetRelativePointVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetPointVelocity, Rigidbody_GetPointVelocity);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAccumulatedForce, Rigidbody_GetAccumulatedForce);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_GetAccumulatedTorque, Rigidbody_GetAccumulatedTorque);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddForce, Rigidbody_AddForce);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddRelativeForce, Rigidbody_AddRelativeForce);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddTorque, Rigidbody_AddTorque);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddRelativeTorque, Rigidbody_AddRelativeTorque);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddForceAtPosition, Rigidbody_AddForceAtPosition);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_AddExplosionForce, Rigidbody_AddExplosionForce);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_ClosestPointOnBounds, Rigidbody_ClosestPointOnBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SweepTest, Rigidbody_SweepTest);
-        ManagedInvokeBridge.Bind(MethodSigCS.Rigidbody_SweepTestAll, Rigidbody_SweepTestAll);
-    }
+    public static partial void Bind();
 
     private static void Rigidbody_GetVelocity(MemoryStore store) => Get(store, static body => body.Velocity);
     private static void Rigidbody_GetAngularVelocity(MemoryStore store) => Get(store, static body => body.AngularVelocity);

@@ -1,43 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The picture, the window and the displays.</summary>
-public static class ScreenImpl
+public static partial class ScreenImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetAutorotateToLandscapeLeft, Screen_GetAutorotateToLandscapeLeft);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetAutorotateToLandscapeRight, Screen_GetAutorotateToLandscapeRight);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetAutorotateToPortrait, Screen_GetAutorotateToPortrait);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetAutorotateToPortraitUpsideDown, Screen_GetAutorotateToPortraitUpsideDown);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetBrightness, Screen_GetBrightness);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetCurrentResolution, Screen_GetCurrentResolution);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetCutouts, Screen_GetCutouts);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetDpi, Screen_GetDpi);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetFullScreen, Screen_GetFullScreen);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetFullScreenMode, Screen_GetFullScreenMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetHeight, Screen_GetHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetMainWindowDisplayInfo, Screen_GetMainWindowDisplayInfo);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetMainWindowPosition, Screen_GetMainWindowPosition);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetOrientation, Screen_GetOrientation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetOrientation, Screen_SetOrientation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetResolutions, Screen_GetResolutions);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetSafeArea, Screen_GetSafeArea);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetSleepTimeout, Screen_GetSleepTimeout);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetWidth, Screen_GetWidth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_GetDisplayLayout, Screen_GetDisplayLayout);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetSleepTimeout, Screen_SetSleepTimeout);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetAutorotateToPortrait, Screen_SetAutorotateToPortrait);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetAutorotateToLandscapeRight, Screen_SetAutorotateToLandscapeRight);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetAutorotateToLandscapeLeft, Screen_SetAutorotateToLandscapeLeft);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetAutorotateToPortraitUpsideDown, Screen_SetAutorotateToPortraitUpsideDown);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetBrightness, Screen_SetBrightness);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetFullScreen, Screen_SetFullScreen);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetFullScreenMode, Screen_SetFullScreenMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_SetResolution, Screen_SetResolution);
-        ManagedInvokeBridge.Bind(MethodSigCS.Screen_MoveMainWindowTo, Screen_MoveMainWindowTo);
-    }
+    public static partial void Bind();
 
     private static void Screen_GetAutorotateToLandscapeLeft(MemoryStore store) =>
         SharedInvokeStack.Return(Screen.AutorotateToLandscapeLeft);

@@ -2,17 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Spheres for physics.</summary>
-public static class SphereColliderImpl
+public static partial class SphereColliderImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.SphereCollider_GetCenter, SphereCollider_GetCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.SphereCollider_GetRadius, SphereCollider_GetRadius);
-        ManagedInvokeBridge.Bind(MethodSigCS.SphereCollider_SetCenter, SphereCollider_SetCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.SphereCollider_SetRadius, SphereCollider_SetRadius);
-    }
+    public static partial void Bind();
 
     private static void SphereCollider_GetCenter(MemoryStore store) => ComponentCalls.Get(store, static (SphereCollider sphere) => sphere.Center);
     private static void SphereCollider_GetRadius(MemoryStore store) => ComponentCalls.Get(store, static (SphereCollider sphere) => sphere.Radius);

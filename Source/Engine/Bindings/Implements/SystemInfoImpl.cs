@@ -2,15 +2,12 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Facts about the device.</summary>
-public static class SystemInfoImpl
+public static partial class SystemInfoImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.SystemInfo_SupportsInstancing, SystemInfo_SupportsInstancing);
-        ManagedInvokeBridge.Bind(MethodSigCS.SystemInfo_DeviceModel, SystemInfo_DeviceModel);
-    }
+    public static partial void Bind();
 
     private static void SystemInfo_SupportsInstancing(MemoryStore store) =>
         SharedInvokeStack.Return(GraphicsCapabilities.Current.SupportsInstancing);

@@ -1,15 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>How fast game time runs.</summary>
-public static class TimeImpl
+public static partial class TimeImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Time_SetScale, Time_SetScale);
-        ManagedInvokeBridge.Bind(MethodSigCS.Time_GetScale, Time_GetScale);
-    }
+    public static partial void Bind();
 
     private static void Time_SetScale(MemoryStore store) => Time.TimeScale = store.Read<float>();
 

@@ -1,17 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Children, parents and path search. The script names a transform by the handle of its game object.</summary>
-public static class TransformImpl
+public static partial class TransformImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Transform_GetChild, Transform_GetChild);
-        ManagedInvokeBridge.Bind(MethodSigCS.Transform_Find, Transform_Find);
-        ManagedInvokeBridge.Bind(MethodSigCS.Transform_GetParent, Transform_GetParent);
-        ManagedInvokeBridge.Bind(MethodSigCS.Transform_SetParent, Transform_SetParent);
-    }
+    public static partial void Bind();
 
     // Object, child index -> the child's pointer, or 0.
     private static void Transform_GetChild(MemoryStore store)

@@ -60,9 +60,9 @@ public abstract class BindingObject
     {
         if (ReferenceEquals(lhs, rhs))
             return true;
-        if (lhs is null)
+        if (ReferenceEquals(lhs, null))
             return !rhs!._alive;
-        return rhs is null && !lhs._alive;
+        return ReferenceEquals(rhs, null) && !lhs._alive;
     }
 
     public sealed override bool Equals(object? other) =>

@@ -42,7 +42,10 @@ public static class BindingObjectManager
         Token[] slots = _alive;
         Reset();
         foreach (Token slot in slots)
-            slot.target?.Drop();
+        {
+            if (!ReferenceEquals(slot.target, null))
+                slot.target.Drop();
+        }
     }
 
     /// <summary>

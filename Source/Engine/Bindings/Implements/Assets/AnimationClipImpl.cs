@@ -1,10 +1,11 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
-public static class AnimationClipImpl
+public static partial class AnimationClipImpl
 {
-    public static void Bind() => ManagedInvokeBridge.Bind(MethodSigCS.Asset_AnimationClip_Create, Asset_AnimationClip_Create);
+    public static partial void Bind();
 
     // -> a new empty clip.
     private static void Asset_AnimationClip_Create(MemoryStore store) => SharedInvokeStack.Return(new AnimationClip().ToNativePointer());

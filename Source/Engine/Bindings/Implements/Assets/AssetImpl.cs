@@ -1,15 +1,14 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Loading by key and copying templates. Also registers the classes that serve each kind of asset.</summary>
-public static class AssetImpl
+public static partial class AssetImpl
 {
     public static void Bind()
     {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Load, Asset_Load);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_GetSize, Asset_GetSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Prefab_Instantiate, Asset_Prefab_Instantiate);
+        BindHandlers();
 
         ShaderImpl.Bind();
         MaterialImpl.Bind();
@@ -25,6 +24,8 @@ public static class AssetImpl
         AnimationClipImpl.Bind();
         SpriteImpl.Bind();
     }
+
+    private static partial void BindHandlers();
 
     // Key -> whether the load has started; the script hears of its end later.
     private static void Asset_Load(MemoryStore store) => SharedInvokeStack.Return(AssetManager.Load(store.ReadStringByPointer()));

@@ -2,24 +2,11 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
-public static class CubemapImpl
+public static partial class CubemapImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_Create_1, Asset_Cubemap_Create_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_Create_2, Asset_Cubemap_Create_2);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_Create_3, Asset_Cubemap_Create_3);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_getFormat, Asset_Cubemap_getFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_SmoothEdges, Asset_Cubemap_SmoothEdges);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_GetPixel, Asset_Cubemap_GetPixel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_GetPixels, Asset_Cubemap_GetPixels);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_SetPixel, Asset_Cubemap_SetPixel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_SetPixels, Asset_Cubemap_SetPixels);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_ClearRequestedMipmapLevel, Asset_Cubemap_ClearRequestedMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_IsRequestedMipmapLevelLoaded, Asset_Cubemap_IsRequestedMipmapLevelLoaded);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Cubemap_Apply, Asset_Cubemap_Apply);
-    }
+    public static partial void Bind();
 
     // Width, format, level count, uninitialised -> the new cube map.
     private static void Asset_Cubemap_Create_1(MemoryStore store)

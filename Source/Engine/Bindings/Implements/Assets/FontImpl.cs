@@ -1,30 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Fonts: their measures, their letters one by one, and those that are installed.</summary>
-public static class FontImpl
+public static partial class FontImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getMaterial, Asset_Font_getMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getIsDynamic, Asset_Font_getIsDynamic);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getIsAscent, Asset_Font_getIsAscent);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getFontSize, Asset_Font_getFontSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getLineHeight, Asset_Font_getLineHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getFontNames, Asset_Font_getFontNames);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_getCharacterInfo, Asset_Font_getCharacterInfo);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_setMaterial, Asset_Font_setMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_setCharacterInfo, Asset_Font_setCharacterInfo);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_HasCharacter, Asset_Font_HasCharacter);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_GetCharacterInfo, Asset_Font_GetCharacterInfo);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_RequestCharactersInTexture, Asset_Font_RequestCharactersInTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_GetOSInstalledFontNames, Asset_Font_GetOSInstalledFontNames);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_GetPathsToOSFonts, Asset_Font_GetPathsToOSFonts);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_CreateDynamicFontFromOSFont_1, Asset_Font_CreateDynamicFontFromOSFont_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_CreateDynamicFontFromOSFont_2, Asset_Font_CreateDynamicFontFromOSFont_2);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Font_GetMaxVertsForString, Asset_Font_GetMaxVertsForString);
-    }
+    public static partial void Bind();
 
     private static void Asset_Font_getMaterial(MemoryStore store) => SharedInvokeStack.Return(Read(store).Material.ToNativePointer());
 

@@ -2,29 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Materials as objects, and what concerns their textures. Their other values are the engine's own matter.</summary>
-public static class MaterialImpl
+public static partial class MaterialImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_GetInstanceID, Asset_Material_GetInstanceID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_CreateWithShader, Asset_Material_CreateWithShader);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_CreateWithMaterial, Asset_Material_CreateWithMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getShader, Asset_Material_getShader);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getMainTexture, Asset_Material_getMainTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getMainTextureOffset, Asset_Material_getMainTextureOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getMainTextureScale, Asset_Material_getMainTextureScale);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_getColor, Asset_Material_getColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setShader, Asset_Material_setShader);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setMainTexture, Asset_Material_setMainTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setMainTextureOffset, Asset_Material_setMainTextureOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setMainTextureScale, Asset_Material_setMainTextureScale);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_setColor, Asset_Material_setColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_SetTexture, Asset_Material_SetTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_SetRenderTexture, Asset_Material_SetRenderTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Material_GetTexture, Asset_Material_GetTexture);
-    }
+    public static partial void Bind();
 
     private static void Asset_Material_GetInstanceID(MemoryStore store)
     {

@@ -2,18 +2,12 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Property blocks as objects, and their textures. Their other values are the engine's own matter.</summary>
-public static class MaterialPropertyBlockImpl
+public static partial class MaterialPropertyBlockImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.MaterialPropertyBlock_Alloc, MaterialPropertyBlock_Alloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaterialPropertyBlock_Destroy, MaterialPropertyBlock_Destroy);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaterialPropertyBlock_SetTexture, MaterialPropertyBlock_SetTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaterialPropertyBlock_SetTexture_ele, MaterialPropertyBlock_SetTexture_ele);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaterialPropertyBlock_GetTexture, MaterialPropertyBlock_GetTexture);
-    }
+    public static partial void Bind();
 
     // Twin that the script has made -> int handle, 8 bytes by which the engine's own calls name the block.
     private static void MaterialPropertyBlock_Alloc(MemoryStore store)
@@ -71,6 +65,6 @@ public static class MaterialPropertyBlockImpl
         if (textureHandle != 0 && texture == null)
             Log.Error("MaterialPropertyBlock_SetTexture Get Texture Token But No Wrapper !");
         else
-            wrapper.property_block!.SetTexture(property, texture?.texture, element);
+            wrapper.property_block!.SetTexture(property, texture != null ? texture.texture : null, element);
     }
 }

@@ -1,15 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Meshes as objects. Their content is the engine's own matter.</summary>
-public static class MeshImpl
+public static partial class MeshImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Mesh_GetInstanceID, Asset_Mesh_GetInstanceID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Mesh_Create, Asset_Mesh_Create);
-    }
+    public static partial void Bind();
 
     private static void Asset_Mesh_GetInstanceID(MemoryStore store)
     {

@@ -3,65 +3,12 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Textures that the device draws into, those of the shared pool, and the one that is drawn into now.</summary>
-public static class RenderTextureImpl
+public static partial class RenderTextureImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_1, Asset_RT_Create_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_2, Asset_RT_Create_2);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_3, Asset_RT_Create_3);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_4, Asset_RT_Create_4);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_5, Asset_RT_Create_5);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_6, Asset_RT_Create_6);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_Create_7, Asset_RT_Create_7);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getSRGB, Asset_RT_getSRGB);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getIsPowerOfTwo, Asset_RT_getIsPowerOfTwo);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getUseMipMap, Asset_RT_getUseMipMap);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getAutoGenerateMips, Asset_RT_getAutoGenerateMips);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getBindTextureMS, Asset_RT_getBindTextureMS);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getEnableRandomWrite, Asset_RT_getEnableRandomWrite);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getUseDynamicScale, Asset_RT_getUseDynamicScale);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getDepth, Asset_RT_getDepth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getVolumeDepth, Asset_RT_getVolumeDepth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getAntiAliasing, Asset_RT_getAntiAliasing);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getStencilFormat, Asset_RT_getStencilFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getDepthStencilFormat, Asset_RT_getDepthStencilFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getFormat, Asset_RT_getFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getMemorylessMode, Asset_RT_getMemorylessMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getDimension, Asset_RT_getDimension);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_getDescriptor, Asset_RT_getDescriptor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setUseMipMap, Asset_RT_setUseMipMap);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setAutoGenerateMips, Asset_RT_setAutoGenerateMips);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setBindTextureMS, Asset_RT_setBindTextureMS);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setEnableRandomWrite, Asset_RT_setEnableRandomWrite);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setUseDynamicScale, Asset_RT_setUseDynamicScale);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setDepth, Asset_RT_setDepth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setVolumeDepth, Asset_RT_setVolumeDepth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setAntiAliasing, Asset_RT_setAntiAliasing);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setStencilFormat, Asset_RT_setStencilFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setDepthStencilFormat, Asset_RT_setDepthStencilFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setFormat, Asset_RT_setFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setMemorylessMode, Asset_RT_setMemorylessMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setDimension, Asset_RT_setDimension);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_setDescriptor, Asset_RT_setDescriptor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_DoCreate, Asset_RT_DoCreate);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_DoRelease, Asset_RT_DoRelease);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_IsCreated, Asset_RT_IsCreated);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GenerateMips, Asset_RT_GenerateMips);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_DiscardContents, Asset_RT_DiscardContents);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_ResolveAntiAliasedSurface, Asset_RT_ResolveAntiAliasedSurface);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_ResolveAntiAliasedSurface_1, Asset_RT_ResolveAntiAliasedSurface_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_SetGlobalShaderProperty, Asset_RT_SetGlobalShaderProperty);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_SetActive, Asset_RT_SetActive);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GetActive, Asset_RT_GetActive);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_SupportsStencil, Asset_RT_SupportsStencil);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_ReleaseTemporary, Asset_RT_ReleaseTemporary);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GetTemporary, Asset_RT_GetTemporary);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GetTemporary_1, Asset_RT_GetTemporary_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_RT_GetTemporary_2, Asset_RT_GetTemporary_2);
-    }
+    public static partial void Bind();
 
     // Descriptor -> the new texture, as with all that follow.
     private static void Asset_RT_Create_1(MemoryStore store)

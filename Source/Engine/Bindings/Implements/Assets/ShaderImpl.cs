@@ -2,21 +2,12 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Shaders as objects, what they say by name, and global textures. The rest is the engine's own matter.</summary>
-public static class ShaderImpl
+public static partial class ShaderImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Shader_GetInstanceID, Asset_Shader_GetInstanceID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Shader_getKeywords, Asset_Shader_getKeywords);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Shader_GetDependency, Asset_Shader_GetDependency);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Shader_FindPassTagValue, Asset_Shader_FindPassTagValue);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Shader_Find, Asset_Shader_Find);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Shader_GetGlobalTexture, Asset_Shader_GetGlobalTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Shader_SetGlobalTexture, Asset_Shader_SetGlobalTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Shader_SetGlobalRenderTexture, Asset_Shader_SetGlobalRenderTexture);
-    }
+    public static partial void Bind();
 
     private static void Asset_Shader_GetInstanceID(MemoryStore store)
     {

@@ -2,33 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Sprites: their shape, their pictures, and making them.</summary>
-public static class SpriteImpl
+public static partial class SpriteImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getBounds, Asset_Sprite_getBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getRect, Asset_Sprite_getRect);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getBorder, Asset_Sprite_getBorder);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getTexture, Asset_Sprite_getTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPixelsPerUnit, Asset_Sprite_getPixelsPerUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getSpriteAtlasTextureScale, Asset_Sprite_getSpriteAtlasTextureScale);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getAssociatedAlphaSplitTexture, Asset_Sprite_getAssociatedAlphaSplitTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPivot, Asset_Sprite_getPivot);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPacked, Asset_Sprite_getPacked);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPackingMode, Asset_Sprite_getPackingMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getPackingRotation, Asset_Sprite_getPackingRotation);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getTextureRect, Asset_Sprite_getTextureRect);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getTextureRectOffset, Asset_Sprite_getTextureRectOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getVertices, Asset_Sprite_getVertices);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getTriangles, Asset_Sprite_getTriangles);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_getUv, Asset_Sprite_getUv);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_GetSecondaryTextureCount, Asset_Sprite_GetSecondaryTextureCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_GetSecondaryTextures, Asset_Sprite_GetSecondaryTextures);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_OverrideGeometry, Asset_Sprite_OverrideGeometry);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Sprite_Create, Asset_Sprite_Create);
-    }
+    public static partial void Bind();
 
     private static void Asset_Sprite_getBounds(MemoryStore store) => SharedInvokeStack.Return(Read(store).Bounds);
 

@@ -1,15 +1,11 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
-public static class TextAssetImpl
+public static partial class TextAssetImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_TextAsset_getBytes, Asset_TextAsset_getBytes);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_TextAsset_getText, Asset_TextAsset_getText);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_TextAsset_getDataSize, Asset_TextAsset_getDataSize);
-    }
+    public static partial void Bind();
 
     // Text, address of a buffer for all its bytes.
     private static void Asset_TextAsset_getBytes(MemoryStore store)

@@ -2,53 +2,12 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Flat textures: making them, their pixels, and the plain ones that are always there.</summary>
-public static class Texture2DImpl
+public static partial class Texture2DImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_Create_1, Asset_Tex2D_Create_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_Create_2, Asset_Tex2D_Create_2);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_Create_3, Asset_Tex2D_Create_3);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_Create_4, Asset_Tex2D_Create_4);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getFormat, Asset_Tex2D_getFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getIsIgnoreMipmapLimit, Asset_Tex2D_getIsIgnoreMipmapLimit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getIsStreamingMipmaps, Asset_Tex2D_getIsStreamingMipmaps);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getMipmapLimitGroup, Asset_Tex2D_getMipmapLimitGroup);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getActiveMipmapLimit, Asset_Tex2D_getActiveMipmapLimit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getStreamingMipmapsPriority, Asset_Tex2D_getStreamingMipmapsPriority);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getRequestedMipmapLevel, Asset_Tex2D_getRequestedMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getMinimumMipmapLevel, Asset_Tex2D_getMinimumMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getCalculatedMipmapLevel, Asset_Tex2D_getCalculatedMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getDesiredMipmapLevel, Asset_Tex2D_getDesiredMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getLoadingMipmapLevel, Asset_Tex2D_getLoadingMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_getLoadedMipmapLevel, Asset_Tex2D_getLoadedMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_setIsIgnoreMipmapLimit, Asset_Tex2D_setIsIgnoreMipmapLimit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_setRequestedMipmapLevel, Asset_Tex2D_setRequestedMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_setMinimumMipmapLevel, Asset_Tex2D_setMinimumMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_Compress, Asset_Tex2D_Compress);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_ClearRequestedMipmapLevel, Asset_Tex2D_ClearRequestedMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_IsRequestedMipmapLevelLoaded, Asset_Tex2D_IsRequestedMipmapLevelLoaded);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_ClearMinimumMipmapLevel, Asset_Tex2D_ClearMinimumMipmapLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetPixel, Asset_Tex2D_GetPixel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetPixelBilinear, Asset_Tex2D_GetPixelBilinear);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetPixels, Asset_Tex2D_GetPixels);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetPixels_1, Asset_Tex2D_GetPixels_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetRawTextureData, Asset_Tex2D_GetRawTextureData);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_SetPixel, Asset_Tex2D_SetPixel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_SetPixels, Asset_Tex2D_SetPixels);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_SetPixels_1, Asset_Tex2D_SetPixels_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_LoadRawTextureData, Asset_Tex2D_LoadRawTextureData);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_Apply, Asset_Tex2D_Apply);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_Reinitialize, Asset_Tex2D_Reinitialize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetWhiteTexture, Asset_Tex2D_GetWhiteTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetBlackTexture, Asset_Tex2D_GetBlackTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetRedTexture, Asset_Tex2D_GetRedTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetGrayTexture, Asset_Tex2D_GetGrayTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetLinearGrayTexture, Asset_Tex2D_GetLinearGrayTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex2D_GetNormalTexture, Asset_Tex2D_GetNormalTexture);
-    }
+    public static partial void Bind();
 
     // Width, height, format, level count, linear, uninitialised, ignore the level limit, limit group -> the new texture.
     private static void Asset_Tex2D_Create_1(MemoryStore store)

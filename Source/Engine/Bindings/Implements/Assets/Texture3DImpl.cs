@@ -2,24 +2,12 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Textures that fill a volume.</summary>
-public static class Texture3DImpl
+public static partial class Texture3DImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_Create_1, Asset_Tex3D_Create_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_Create_2, Asset_Tex3D_Create_2);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_Create_3, Asset_Tex3D_Create_3);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_Create_4, Asset_Tex3D_Create_4);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_getDepth, Asset_Tex3D_getDepth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_getFormat, Asset_Tex3D_getFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_GetPixelBilinear, Asset_Tex3D_GetPixelBilinear);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_GetPixels, Asset_Tex3D_GetPixels);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_SetPixels, Asset_Tex3D_SetPixels);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_Apply, Asset_Tex3D_Apply);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex3D_SetPixel, Asset_Tex3D_SetPixel);
-    }
+    public static partial void Bind();
 
     // Width, height, depth, format, level count, uninitialised -> the new texture.
     private static void Asset_Tex3D_Create_1(MemoryStore store) => Create(store, static s => s.Read<int>());

@@ -1,41 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>What textures of all kinds have.</summary>
-public static class TextureImpl
+public static partial class TextureImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getMipmapCount, Asset_Tex_getMipmapCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getWidth, Asset_Tex_getWidth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getHeight, Asset_Tex_getHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getIsReadable, Asset_Tex_getIsReadable);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getWrapMode, Asset_Tex_getWrapMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getWrapModeU, Asset_Tex_getWrapModeU);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getWrapModeV, Asset_Tex_getWrapModeV);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getWrapModeW, Asset_Tex_getWrapModeW);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getGraphicsFormat, Asset_Tex_getGraphicsFormat);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getFilterMode, Asset_Tex_getFilterMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getAnisoLevel, Asset_Tex_getAnisoLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getMipmapBias, Asset_Tex_getMipmapBias);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getTexelSize, Asset_Tex_getTexelSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_getUpdateCount, Asset_Tex_getUpdateCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_setWidth, Asset_Tex_setWidth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_setHeight, Asset_Tex_setHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_setWrapMode, Asset_Tex_setWrapMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_setWrapModeU, Asset_Tex_setWrapModeU);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_setWrapModeV, Asset_Tex_setWrapModeV);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_setWrapModeW, Asset_Tex_setWrapModeW);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_setFilterMode, Asset_Tex_setFilterMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_setAnisoLevel, Asset_Tex_setAnisoLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_setMipmapBias, Asset_Tex_setMipmapBias);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_IncrementUpdateCount, Asset_Tex_IncrementUpdateCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_GetAnisotropicFiltering, Asset_Tex_GetAnisotropicFiltering);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_GetTotalTextureMemory, Asset_Tex_GetTotalTextureMemory);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_SetAnisotropicFiltering, Asset_Tex_SetAnisotropicFiltering);
-        ManagedInvokeBridge.Bind(MethodSigCS.Asset_Tex_SetGlobalAnisotropicFilteringLimits, Asset_Tex_SetGlobalAnisotropicFilteringLimits);
-    }
+    public static partial void Bind();
 
     private static void Asset_Tex_getMipmapCount(MemoryStore store) => SharedInvokeStack.Return(Read(store).MipCount);
 

@@ -1,16 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Cameras as objects. Their settings are the engine's own matter.</summary>
-public static class CameraImpl
+public static partial class CameraImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Camera_GetInstanceID, Camera_GetInstanceID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Camera_GetMain, Camera_GetMain);
-        ManagedInvokeBridge.Bind(MethodSigCS.Camera_GetCurrent, Camera_GetCurrent);
-    }
+    public static partial void Bind();
 
     private static void Camera_GetInstanceID(MemoryStore store)
     {

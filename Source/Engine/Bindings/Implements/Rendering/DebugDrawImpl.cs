@@ -2,15 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Lines for those who build the game.</summary>
-public static class DebugDrawImpl
+public static partial class DebugDrawImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Debug_DrawLine, Debug_DrawLine);
-        ManagedInvokeBridge.Bind(MethodSigCS.Debug_DrawText, Debug_DrawText);
-    }
+    public static partial void Bind();
 
     // Start, end, colour, seconds, whether things in front hide it.
     private static void Debug_DrawLine(MemoryStore store) =>

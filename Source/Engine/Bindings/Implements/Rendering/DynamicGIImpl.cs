@@ -1,25 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Settings of indirect light.</summary>
-public static class DynamicGIImpl
+public static partial class DynamicGIImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_getIndirectScale, DynamicGI_getIndirectScale);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_getUpdateThreshold, DynamicGI_getUpdateThreshold);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_getMaterialUpdateTimeSlice, DynamicGI_getMaterialUpdateTimeSlice);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_getSynchronousMode, DynamicGI_getSynchronousMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_getIsConverged, DynamicGI_getIsConverged);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_setIndirectScale, DynamicGI_setIndirectScale);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_setUpdateThreshold, DynamicGI_setUpdateThreshold);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_setMaterialUpdateTimeSlice, DynamicGI_setMaterialUpdateTimeSlice);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_setSynchronousMode, DynamicGI_setSynchronousMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_SetEmissive, DynamicGI_SetEmissive);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_SetEnvironmentData, DynamicGI_SetEnvironmentData);
-        ManagedInvokeBridge.Bind(MethodSigCS.DynamicGI_UpdateEnvironment, DynamicGI_UpdateEnvironment);
-    }
+    public static partial void Bind();
 
     private static void DynamicGI_getIndirectScale(MemoryStore store) => SharedInvokeStack.Return(IndirectLighting.Scale);
 

@@ -2,17 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Shapes of lines for the next picture.</summary>
-public static class GizmosImpl
+public static partial class GizmosImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Gizmos_SetColor, Gizmos_SetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gizmos_DrawFrustum, Gizmos_DrawFrustum);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gizmos_DrawLine, Gizmos_DrawLine);
-        ManagedInvokeBridge.Bind(MethodSigCS.Gizmos_DrawWireSphere, Gizmos_DrawWireSphere);
-    }
+    public static partial void Bind();
 
     private static void Gizmos_SetColor(MemoryStore store) => Gizmos.Color = store.Read<Color>();
 

@@ -2,15 +2,12 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Copies between textures, done at once.</summary>
-public static class GraphicsImpl
+public static partial class GraphicsImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphics_CopyTexture, Graphics_CopyTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphics_Blit, Graphics_Blit);
-    }
+    public static partial void Bind();
 
     // Source, its element and level, x, y, width, height; destination, its element and level, x, y.
     private static void Graphics_CopyTexture(MemoryStore store)

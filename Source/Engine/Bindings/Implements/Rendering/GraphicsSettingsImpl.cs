@@ -3,15 +3,12 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The pipeline that draws.</summary>
-public static class GraphicsSettingsImpl
+public static partial class GraphicsSettingsImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicsSettings_getRenderPipelineAsset, GraphicsSettings_getRenderPipelineAsset);
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicsSettings_setRenderPipelineAsset, GraphicsSettings_setRenderPipelineAsset);
-    }
+    public static partial void Bind();
 
     private static void GraphicsSettings_getRenderPipelineAsset(MemoryStore store) =>
         SharedInvokeStack.Return((GraphicsSettings.PipelineAsset as DrovanRenderPipelineAsset).ToNativePointer());

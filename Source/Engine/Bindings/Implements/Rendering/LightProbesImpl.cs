@@ -1,13 +1,10 @@
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Asks for the cells between baked probes. The engine only stores probes, so there are none to bring up to date.</summary>
-public static class LightProbesImpl
+public static partial class LightProbesImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.LightProbes_Tetrahedralize, LightProbes_Tetrahedralize);
-        ManagedInvokeBridge.Bind(MethodSigCS.LightProbes_TetrahedralizeAsync, LightProbes_TetrahedralizeAsync);
-    }
+    public static partial void Bind();
 
     private static void LightProbes_Tetrahedralize(MemoryStore store)
     {

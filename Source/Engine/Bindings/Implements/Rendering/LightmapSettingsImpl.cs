@@ -1,14 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>What was baked for the loaded scenes.</summary>
-public static class LightmapSettingsImpl
+public static partial class LightmapSettingsImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.LightmapSettings_SetLightProbes, LightmapSettings_SetLightProbes);
-    }
+    public static partial void Bind();
 
     // Probes, or 0 for none.
     private static void LightmapSettings_SetLightProbes(MemoryStore store) => IndirectLighting.Probes = store.ReadUnityObject<LightProbes>();

@@ -1,17 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The mesh of an object: its own, or the one that it shares with others. A missing filter fails the call.</summary>
-public static class MeshFilterImpl
+public static partial class MeshFilterImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshFilter_getMesh, MeshFilter_getMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshFilter_getSharedMesh, MeshFilter_getSharedMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshFilter_setMesh, MeshFilter_setMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshFilter_setSharedMesh, MeshFilter_setSharedMesh);
-    }
+    public static partial void Bind();
 
     private static void MeshFilter_getMesh(MemoryStore store) => SharedInvokeStack.Return(Read(store).Mesh.ToNativePointer());
 

@@ -1,18 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>What only renderers of plain meshes have. A missing one fails the call.</summary>
-public static class MeshRendererImpl
+public static partial class MeshRendererImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshRenderer_getSubMeshStartIndex, MeshRenderer_getSubMeshStartIndex);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshRenderer_getAdditionalVertexStreams, MeshRenderer_getAdditionalVertexStreams);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshRenderer_getEnlightenVertexStream, MeshRenderer_getEnlightenVertexStream);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshRenderer_setAdditionalVertexStreams, MeshRenderer_setAdditionalVertexStreams);
-        ManagedInvokeBridge.Bind(MethodSigCS.MeshRenderer_setEnlightenVertexStream, MeshRenderer_setEnlightenVertexStream);
-    }
+    public static partial void Bind();
 
     private static void MeshRenderer_getSubMeshStartIndex(MemoryStore store) => SharedInvokeStack.Return(Read(store).SubMeshStartIndex);
 

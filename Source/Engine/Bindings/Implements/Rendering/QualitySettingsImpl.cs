@@ -3,12 +3,13 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>
 /// The engine's own quality settings, and the levels of the scalability settings. These are content: they are loaded once in
 /// the life of the program, and until they are there questions have plain answers.
 /// </summary>
-public static class QualitySettingsImpl
+public static partial class QualitySettingsImpl
 {
     private const string SettingsKey = "10241f06bc8a081478cd042d2db26fa7";
     private const int None = -1;
@@ -42,21 +43,10 @@ public static class QualitySettingsImpl
     {
         _ = scalability_settings; // starts the load
 
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetLODBias, QualitySettings_SetLODBias);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetMaximumLODLevel, QualitySettings_SetMaximumLODLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetEnableLODCrossFade, QualitySettings_SetEnableLODCrossFade);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetQualityLevel, QualitySettings_SetQualityLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetQRPQualityLevel, QualitySettings_SetQRPQualityLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetTamberGraphicLevel, QualitySettings_SetTamberGraphicLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetDeviceQualityLevel, QualitySettings_GetDeviceQualityLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetAssetQualityLevel, QualitySettings_GetAssetQualityLevel);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetCurrentSceneType, QualitySettings_SetCurrentSceneType);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_SetAntiAliasingMethod, QualitySettings_SetAntiAliasingMethod);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetShadowRenderingMethod, QualitySettings_GetShadowRenderingMethod);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetAssetQualityLevelBoundary, QualitySettings_GetAssetQualityLevelBoundary);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_IsDeviceSupported, QualitySettings_IsDeviceSupported);
-        ManagedInvokeBridge.Bind(MethodSigCS.QualitySettings_GetPlatformTargetFrameRate, QualitySettings_GetPlatformTargetFrameRate);
+        BindHandlers();
     }
+
+    private static partial void BindHandlers();
 
     private static void OnLoaded(AssetHandle<ScalabilitySettings> handle)
     {
@@ -103,31 +93,31 @@ public static class QualitySettingsImpl
     private static void QualitySettings_SetQRPQualityLevel(MemoryStore store)
     {
         _level_to_be_set = store.Read<int>();
-        if (scalability_settings is not null)
+        if (scalability_settings != null)
             SetQRPQualityLevelImpl(_level_to_be_set);
     }
 
-    private static void QualitySettings_SetTamberGraphicLevel(MemoryStore store) => scalability_settings?.SetTamberGraphicLevel(store.Read<int>());
+    private static void QualitySettings_SetTamberGraphicLevel(MemoryStore store) => scalability_settings.Alive()?.SetTamberGraphicLevel(store.Read<int>());
 
     private static void QualitySettings_GetDeviceQualityLevel(MemoryStore store) =>
-        SharedInvokeStack.Return(scalability_settings?.GetDeviceQualityLevel() ?? 0);
+        SharedInvokeStack.Return(scalability_settings.Alive()?.GetDeviceQualityLevel() ?? 0);
 
     private static void QualitySettings_GetAssetQualityLevel(MemoryStore store) =>
-        SharedInvokeStack.Return(scalability_settings?.GetAssetQualityLevel() ?? 0);
+        SharedInvokeStack.Return(scalability_settings.Alive()?.GetAssetQualityLevel() ?? 0);
 
-    private static void QualitySettings_SetCurrentSceneType(MemoryStore store) => scalability_settings?.SetCurrentSceneType(store.Read<int>());
+    private static void QualitySettings_SetCurrentSceneType(MemoryStore store) => scalability_settings.Alive()?.SetCurrentSceneType(store.Read<int>());
 
-    private static void QualitySettings_SetAntiAliasingMethod(MemoryStore store) => scalability_settings?.SetAntiAliasingMethod(store.Read<int>());
+    private static void QualitySettings_SetAntiAliasingMethod(MemoryStore store) => scalability_settings.Alive()?.SetAntiAliasingMethod(store.Read<int>());
 
     private static void QualitySettings_GetShadowRenderingMethod(MemoryStore store) =>
         SharedInvokeStack.Return(ScalabilitySettings.GetShadowRenderingMethod(store.Read<CharacterType>()));
 
     private static void QualitySettings_GetAssetQualityLevelBoundary(MemoryStore store) =>
-        SharedInvokeStack.Return(scalability_settings?.GetAssetQualityLevelBoundary() ?? 0);
+        SharedInvokeStack.Return(scalability_settings.Alive()?.GetAssetQualityLevelBoundary() ?? 0);
 
     private static void QualitySettings_IsDeviceSupported(MemoryStore store) =>
-        SharedInvokeStack.Return(scalability_settings?.IsDeviceSupported() ?? true);
+        SharedInvokeStack.Return(scalability_settings.Alive()?.IsDeviceSupported() ?? true);
 
     private static void QualitySettings_GetPlatformTargetFrameRate(MemoryStore store) =>
-        SharedInvokeStack.Return(scalability_settings?.GetPlatformTargetFrameRate() ?? 0);
+        SharedInvokeStack.Return(scalability_settings.Alive()?.GetPlatformTargetFrameRate() ?? 0);
 }

@@ -1,43 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The light and fog of the active scene.</summary>
-public static class RenderSettingsImpl
+public static partial class RenderSettingsImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetSkybox, RenderSettings_SetSkybox);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetSkybox, RenderSettings_GetSkybox);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetAmbientMode, RenderSettings_SetAmbientMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetAmbientMode, RenderSettings_GetAmbientMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetAmbientSkyColor, RenderSettings_SetAmbientSkyColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetAmbientSkyColor, RenderSettings_GetAmbientSkyColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetAmbientEquatorColor, RenderSettings_SetAmbientEquatorColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetAmbientEquatorColor, RenderSettings_GetAmbientEquatorColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetAmbientGroundColor, RenderSettings_SetAmbientGroundColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetAmbientGroundColor, RenderSettings_GetAmbientGroundColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetDefaultReflectionMode, RenderSettings_SetDefaultReflectionMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetDefaultReflectionMode, RenderSettings_GetDefaultReflectionMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetDefaultReflectionResolution, RenderSettings_SetDefaultReflectionResolution);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetDefaultReflectionResolution, RenderSettings_GetDefaultReflectionResolution);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetCustomReflectionTexture, RenderSettings_SetCustomReflectionTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetCustomReflectionTexture, RenderSettings_GetCustomReflectionTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetReflectionIntensity, RenderSettings_SetReflectionIntensity);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetReflectionIntensity, RenderSettings_GetReflectionIntensity);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetReflectionBounces, RenderSettings_SetReflectionBounces);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetReflectionBounces, RenderSettings_GetReflectionBounces);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetFog, RenderSettings_SetFog);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetFog, RenderSettings_GetFog);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetFogColor, RenderSettings_SetFogColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetFogColor, RenderSettings_GetFogColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetFogMode, RenderSettings_SetFogMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetFogMode, RenderSettings_GetFogMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetFogStartDistance, RenderSettings_SetFogStartDistance);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetFogStartDistance, RenderSettings_GetFogStartDistance);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_SetFogEndDistance, RenderSettings_SetFogEndDistance);
-        ManagedInvokeBridge.Bind(MethodSigCS.RenderSettings_GetFogEndDistance, RenderSettings_GetFogEndDistance);
-    }
+    public static partial void Bind();
 
     // A script cannot take the sky away: without a material the call fails.
     private static void RenderSettings_SetSkybox(MemoryStore store) => SceneLighting.Skybox = store.ReadManagedObject<MaterialWrapper>()!.material!;

@@ -1,6 +1,7 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The materials of renderers: their own, or those that they share with others.</summary>
 public static partial class RendererImpl

@@ -2,76 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>What all renderers have, of whatever kind.</summary>
 public static partial class RendererImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetBounds, Renderer_GetBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLocalBounds, Renderer_GetLocalBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetEnabled, Renderer_GetEnabled);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetIsVisible, Renderer_GetIsVisible);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetShadowCastingMode, Renderer_GetShadowCastingMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetReceiveShadows, Renderer_GetReceiveShadows);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetForceRenderingOff, Renderer_GetForceRenderingOff);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetStaticShadowCaster, Renderer_GetStaticShadowCaster);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetMotionVectorGenerationMode, Renderer_GetMotionVectorGenerationMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLightProbeUsage, Renderer_GetLightProbeUsage);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetReflectionProbeUsage, Renderer_GetReflectionProbeUsage);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRenderingLayerMask, Renderer_GetRenderingLayerMask);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRendererPriority, Renderer_GetRendererPriority);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRayTracingMode, Renderer_GetRayTracingMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSortingLayerName, Renderer_GetSortingLayerName);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSortingLayerID, Renderer_GetSortingLayerID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSortingOrder, Renderer_GetSortingOrder);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetAllowOcclusionWhenDynamic, Renderer_GetAllowOcclusionWhenDynamic);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetIsPartOfStaticBatch, Renderer_GetIsPartOfStaticBatch);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetWorldToLocalMatrix, Renderer_GetWorldToLocalMatrix);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLocalToWorldMatrix, Renderer_GetLocalToWorldMatrix);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLightProbeProxyVolumeOverride, Renderer_GetLightProbeProxyVolumeOverride);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetProbeAnchor, Renderer_GetProbeAnchor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLightmapIndex, Renderer_GetLightmapIndex);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRealtimeLightmapIndex, Renderer_GetRealtimeLightmapIndex);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetLightmapScaleOffset, Renderer_GetLightmapScaleOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetRealtimeLightmapScaleOffset, Renderer_GetRealtimeLightmapScaleOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetMaterial, Renderer_GetMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetMaterials, Renderer_GetMaterials);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSharedMaterial, Renderer_GetSharedMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetSharedMaterials, Renderer_GetSharedMaterials);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetBounds, Renderer_SetBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLocalBounds, Renderer_SetLocalBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetEnabled, Renderer_SetEnabled);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetShadowCastingMode, Renderer_SetShadowCastingMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetReceiveShadows, Renderer_SetReceiveShadows);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetForceRenderingOff, Renderer_SetForceRenderingOff);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetStaticShadowCaster, Renderer_SetStaticShadowCaster);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetMotionVectorGenerationMode, Renderer_SetMotionVectorGenerationMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLightProbeUsage, Renderer_SetLightProbeUsage);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetReflectionProbeUsage, Renderer_SetReflectionProbeUsage);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRenderingLayerMask, Renderer_SetRenderingLayerMask);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRendererPriority, Renderer_SetRendererPriority);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRayTracingMode, Renderer_SetRayTracingMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSortingLayerName, Renderer_SetSortingLayerName);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSortingLayerID, Renderer_SetSortingLayerID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSortingOrder, Renderer_SetSortingOrder);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetAllowOcclusionWhenDynamic, Renderer_SetAllowOcclusionWhenDynamic);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLightProbeProxyVolumeOverride, Renderer_SetLightProbeProxyVolumeOverride);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetProbeAnchor, Renderer_SetProbeAnchor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLightmapIndex, Renderer_SetLightmapIndex);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRealtimeLightmapIndex, Renderer_SetRealtimeLightmapIndex);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetLightmapScaleOffset, Renderer_SetLightmapScaleOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetRealtimeLightmapScaleOffset, Renderer_SetRealtimeLightmapScaleOffset);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetMaterial, Renderer_SetMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetMaterials, Renderer_SetMaterials);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSharedMaterial, Renderer_SetSharedMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetSharedMaterials, Renderer_SetSharedMaterials);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_GetPropertyBlock, Renderer_GetPropertyBlock);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_SetPropertyBlock, Renderer_SetPropertyBlock);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_ResetBounds, Renderer_ResetBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_ResetLocalBounds, Renderer_ResetLocalBounds);
-        ManagedInvokeBridge.Bind(MethodSigCS.Renderer_HasPropertyBlock, Renderer_HasPropertyBlock);
-    }
+    public static partial void Bind();
 
     private static void Renderer_GetBounds(MemoryStore store) => Get(store, static renderer => renderer.Bounds);
     private static void Renderer_GetLocalBounds(MemoryStore store) => Get(store, static renderer => renderer.LocalBounds);

@@ -1,30 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Renderers whose mesh follows bones, which are named by their objects. A missing one fails the call.</summary>
-public static class SkinnedMeshRendererImpl
+public static partial class SkinnedMeshRendererImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_getQuality, SkinnedMeshRenderer_getQuality);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_getIsUpdateWhenOffscreen, SkinnedMeshRenderer_getIsUpdateWhenOffscreen);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_getIsForceMatrixRecalculationPerRender, SkinnedMeshRenderer_getIsForceMatrixRecalculationPerRender);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_getIsSkinnedMotionVectors, SkinnedMeshRenderer_getIsSkinnedMotionVectors);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_getRootBone, SkinnedMeshRenderer_getRootBone);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_getBones, SkinnedMeshRenderer_getBones);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_getSharedMesh, SkinnedMeshRenderer_getSharedMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_setQuality, SkinnedMeshRenderer_setQuality);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_setIsUpdateWhenOffscreen, SkinnedMeshRenderer_setIsUpdateWhenOffscreen);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_setIsForceMatrixRecalculationPerRender, SkinnedMeshRenderer_setIsForceMatrixRecalculationPerRender);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_setIsSkinnedMotionVectors, SkinnedMeshRenderer_setIsSkinnedMotionVectors);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_setRootBone, SkinnedMeshRenderer_setRootBone);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_setBones, SkinnedMeshRenderer_setBones);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_setSharedMesh, SkinnedMeshRenderer_setSharedMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_GetBlendShapeWeight, SkinnedMeshRenderer_GetBlendShapeWeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_SetBlendShapeWeight, SkinnedMeshRenderer_SetBlendShapeWeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.SkinnedMeshRenderer_BakeMesh, SkinnedMeshRenderer_BakeMesh);
-    }
+    public static partial void Bind();
 
     private static void SkinnedMeshRenderer_getQuality(MemoryStore store) => SharedInvokeStack.Return(Read(store).Quality);
 

@@ -1,22 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>What is known about one scene. The script names a scene by its engine handle.</summary>
-public static class SceneImpl
+public static partial class SceneImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Scene_getBuildIndex, Scene_getBuildIndex);
-        ManagedInvokeBridge.Bind(MethodSigCS.Scene_getRootCount, Scene_getRootCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.Scene_getIsDirty, Scene_getIsDirty);
-        ManagedInvokeBridge.Bind(MethodSigCS.Scene_getIsLoaded, Scene_getIsLoaded);
-        ManagedInvokeBridge.Bind(MethodSigCS.Scene_getIsSubScene, Scene_getIsSubScene);
-        ManagedInvokeBridge.Bind(MethodSigCS.Scene_getIsValid, Scene_getIsValid);
-        ManagedInvokeBridge.Bind(MethodSigCS.Scene_getPath, Scene_getPath);
-        ManagedInvokeBridge.Bind(MethodSigCS.Scene_getName, Scene_getName);
-        ManagedInvokeBridge.Bind(MethodSigCS.Scene_GetRootGameObjects, Scene_GetRootGameObjects);
-    }
+    public static partial void Bind();
 
     private static void Scene_getBuildIndex(MemoryStore store) => SharedInvokeStack.Return(store.Read<Scene>().BuildIndex);
 

@@ -1,32 +1,15 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>
 /// Finding, making, loading and unloading scenes. Whatever replaces scenes, makes one or unloads one first ends the
 /// objects of the active scene, so that the script hears of each of its objects.
 /// </summary>
-public static class SceneManagerImpl
+public static partial class SceneManagerImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_getSceneCount, SceneManager_getSceneCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_getLoadedSceneCount, SceneManager_getLoadedSceneCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_getActiveScene, SceneManager_getActiveScene);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_setActiveScene, SceneManager_setActiveScene);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_GetSceneByPath, SceneManager_GetSceneByPath);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_GetSceneByName, SceneManager_GetSceneByName);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_GetSceneAt, SceneManager_GetSceneAt);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_CreateScene, SceneManager_CreateScene);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_CreateScene_1, SceneManager_CreateScene_1);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_LoadScene, SceneManager_LoadScene);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_LoadSceneAsync, SceneManager_LoadSceneAsync);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_UnloadSceneAsync, SceneManager_UnloadSceneAsync);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_MergeScenes, SceneManager_MergeScenes);
-        ManagedInvokeBridge.Bind(MethodSigCS.SceneManager_MoveGameObjectToScene, SceneManager_MoveGameObjectToScene);
-        ManagedInvokeBridge.Bind(MethodSigCS.Addressable_LoadSceneAsync, SceneManager_LoadSceneAsyncByUUID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Addressable_UnLoadSceneAsync, SceneManager_UnloadSceneAsyncByUUID);
-    }
+    public static partial void Bind();
 
     private static void SceneManager_getSceneCount(MemoryStore store) => SharedInvokeStack.Return(SceneManager.Count);
 
@@ -103,6 +86,7 @@ public static class SceneManagerImpl
     }
 
     // Key, load mode, physics mode -> whether the load has started.
+    [Serves(MethodSigCS.Addressable_LoadSceneAsync)]
     private static void SceneManager_LoadSceneAsyncByUUID(MemoryStore store)
     {
         string uuid = store.ReadStringByPointer();
@@ -114,6 +98,7 @@ public static class SceneManagerImpl
     }
 
     // Scene, options -> whether the unload has started.
+    [Serves(MethodSigCS.Addressable_UnLoadSceneAsync)]
     private static void SceneManager_UnloadSceneAsyncByUUID(MemoryStore store)
     {
         var scene = store.Read<Scene>();

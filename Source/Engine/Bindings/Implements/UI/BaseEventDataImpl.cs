@@ -3,18 +3,12 @@ using Engine.UI;
 using Tulk.Events;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The event that is being delivered, whatever its kind. Outside of one these calls fail.</summary>
-public static class BaseEventDataImpl
+public static partial class BaseEventDataImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_getIsUsed, BaseEventData_getIsUsed);
-        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_getSelectedObject, BaseEventData_getSelectedObject);
-        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_setSelectedObject, BaseEventData_setSelectedObject);
-        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_Reset, BaseEventData_Reset);
-        ManagedInvokeBridge.Bind(MethodSigCS.BaseEventData_Use, BaseEventData_Use);
-    }
+    public static partial void Bind();
 
     private static void BaseEventData_getIsUsed(MemoryStore store) => SharedInvokeStack.Return(Data.IsUsed);
     private static void BaseEventData_getSelectedObject(MemoryStore store) => SharedInvokeStack.Return(Data.SelectedObject.ToNativePointer());

@@ -1,21 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Alpha and input settings for whole branches of the user interface.</summary>
-public static class CanvasGroupImpl
+public static partial class CanvasGroupImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasGroup_GetAlpha, CanvasGroup_GetAlpha);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasGroup_GetInteractable, CanvasGroup_GetInteractable);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasGroup_GetBlocksRaycasts, CanvasGroup_GetBlocksRaycasts);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasGroup_GetIgnoreParentGroups, CanvasGroup_GetIgnoreParentGroups);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasGroup_SetAlpha, CanvasGroup_SetAlpha);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasGroup_SetInteractable, CanvasGroup_SetInteractable);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasGroup_SetBlocksRaycasts, CanvasGroup_SetBlocksRaycasts);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasGroup_SetIgnoreParentGroups, CanvasGroup_SetIgnoreParentGroups);
-    }
+    public static partial void Bind();
 
     private static void CanvasGroup_GetAlpha(MemoryStore store) => Get(store, static group => group.Alpha);
     private static void CanvasGroup_GetInteractable(MemoryStore store) => Get(store, static group => group.Interactable);

@@ -2,53 +2,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Canvases: what they are drawn on, in which order and how large.</summary>
-public static class CanvasImpl
+public static partial class CanvasImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetAdditionalShaderChannels, Canvas_GetAdditionalShaderChannels);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetCachedSortingLayerValue, Canvas_GetCachedSortingLayerValue);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_IsRootCanvas, Canvas_IsRootCanvas);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetNormalizedSortingGridSize, Canvas_GetNormalizedSortingGridSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetOverridePixelPerfect, Canvas_GetOverridePixelPerfect);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetOverrideSorting, Canvas_GetOverrideSorting);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetPixelPerfect, Canvas_GetPixelPerfect);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetPixelRect, Canvas_GetPixelRect);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetPlaneDistance, Canvas_GetPlaneDistance);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetReferencePixelsPerUnit, Canvas_GetReferencePixelsPerUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetRenderingDisplaySize, Canvas_GetRenderingDisplaySize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetRenderMode, Canvas_GetRenderMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetRenderOrder, Canvas_GetRenderOrder);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetRootCanvas, Canvas_GetRootCanvas);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetScaleFactor, Canvas_GetScaleFactor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetSortingLayerID, Canvas_GetSortingLayerID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetSortingLayerName, Canvas_GetSortingLayerName);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetSortingOrder, Canvas_GetSortingOrder);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetTargetDisplay, Canvas_GetTargetDisplay);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetVertexColorAlwaysGammaSpace, Canvas_GetVertexColorAlwaysGammaSpace);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetUpdateRectTransformForStandalone, Canvas_GetUpdateRectTransformForStandalone);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetWorldCamera, Canvas_GetWorldCamera);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetAdditionalShaderChannels, Canvas_SetAdditionalShaderChannels);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetNormalizedSortingGridSize, Canvas_SetNormalizedSortingGridSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetOverridePixelPerfect, Canvas_SetOverridePixelPerfect);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetOverrideSorting, Canvas_SetOverrideSorting);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetPixelPerfect, Canvas_SetPixelPerfect);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetPlaneDistance, Canvas_SetPlaneDistance);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetReferencePixelsPerUnit, Canvas_SetReferencePixelsPerUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetRenderMode, Canvas_SetRenderMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetSortingLayerID, Canvas_SetSortingLayerID);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetSortingLayerName, Canvas_SetSortingLayerName);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetSortingOrder, Canvas_SetSortingOrder);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetTargetDisplay, Canvas_SetTargetDisplay);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetVertexColorAlwaysGammaSpace, Canvas_SetVertexColorAlwaysGammaSpace);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetUpdateRectTransformForStandalone, Canvas_SetUpdateRectTransformForStandalone);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_SetWorldCamera, Canvas_SetWorldCamera);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_ForceUpdateCanvases, Canvas_ForceUpdateCanvases);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetDefaultCanvasMaterial, Canvas_GetDefaultCanvasMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Canvas_GetETC1SupportedCanvasMaterial, Canvas_GetETC1SupportedCanvasMaterial);
-    }
+    public static partial void Bind();
 
     private static void Canvas_GetAdditionalShaderChannels(MemoryStore store) => Get(store, static canvas => canvas.AdditionalShaderChannels);
     private static void Canvas_GetCachedSortingLayerValue(MemoryStore store) => Get(store, static canvas => canvas.CachedSortingLayerValue);

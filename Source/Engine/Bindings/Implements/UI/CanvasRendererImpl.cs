@@ -2,43 +2,12 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>What an element of a canvas is drawn with. Materials, textures and meshes can be exchanged but not taken away.</summary>
-public static class CanvasRendererImpl
+public static partial class CanvasRendererImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetHasPopInstruction, CanvasRenderer_GetHasPopInstruction);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetMaterialCount, CanvasRenderer_GetMaterialCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetPopMaterialCount, CanvasRenderer_GetPopMaterialCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetAbsoluteDepth, CanvasRenderer_GetAbsoluteDepth);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetHasMoved, CanvasRenderer_GetHasMoved);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetCullTransparentMesh, CanvasRenderer_GetCullTransparentMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetHasRectClipping, CanvasRenderer_GetHasRectClipping);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetRelativeDepth, CanvasRenderer_GetRelativeDepth);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetCull, CanvasRenderer_GetCull);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetClippingSoftness, CanvasRenderer_GetClippingSoftness);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetHasPopInstruction, CanvasRenderer_SetHasPopInstruction);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetMaterialCount, CanvasRenderer_SetMaterialCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetPopMaterialCount, CanvasRenderer_SetPopMaterialCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetCullTransparentMesh, CanvasRenderer_SetCullTransparentMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetCull, CanvasRenderer_SetCull);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetClippingSoftness, CanvasRenderer_SetClippingSoftness);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetColor, CanvasRenderer_SetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetColor, CanvasRenderer_GetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_EnableRectClipping, CanvasRenderer_EnableRectClipping);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_DisableRectClipping, CanvasRenderer_DisableRectClipping);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetMaterial, CanvasRenderer_SetMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetMaterialByIndex, CanvasRenderer_GetMaterialByIndex);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetPopMaterial, CanvasRenderer_SetPopMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetPopMaterial, CanvasRenderer_GetPopMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetTexture, CanvasRenderer_SetTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetAlphaTexture, CanvasRenderer_SetAlphaTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_SetMesh, CanvasRenderer_SetMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetMesh, CanvasRenderer_GetMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_Clear, CanvasRenderer_Clear);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasRenderer_GetInheritedAlpha, CanvasRenderer_GetInheritedAlpha);
-    }
+    public static partial void Bind();
 
     private static void CanvasRenderer_GetHasPopInstruction(MemoryStore store) => Get(store, static renderer => renderer.HasPopInstruction);
     private static void CanvasRenderer_GetMaterialCount(MemoryStore store) => Get(store, static renderer => renderer.MaterialCount);

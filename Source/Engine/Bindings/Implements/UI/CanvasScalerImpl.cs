@@ -2,33 +2,12 @@ using System.Numerics;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>How canvases fit screens of different sizes.</summary>
-public static class CanvasScalerImpl
+public static partial class CanvasScalerImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetUIScaleMode, CanvasScaler_GetUIScaleMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetReferencePixelsPerUnit, CanvasScaler_GetReferencePixelsPerUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetScaleFactor, CanvasScaler_GetScaleFactor);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetReferenceResolution, CanvasScaler_GetReferenceResolution);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetScreenMatchMode, CanvasScaler_GetScreenMatchMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetMatchWidthOrHeight, CanvasScaler_GetMatchWidthOrHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetPhysicalUnit, CanvasScaler_GetPhysicalUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetFallbackScreenDPI, CanvasScaler_GetFallbackScreenDPI);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetDefaultSpriteDPI, CanvasScaler_GetDefaultSpriteDPI);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_GetDynamicPixelsPerUnit, CanvasScaler_GetDynamicPixelsPerUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetUIScaleMode, CanvasScaler_SetUIScaleMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetReferencePixelsPerUnit, CanvasScaler_SetReferencePixelsPerUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetScaleFactor, CanvasScaler_SetScaleFactor);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetReferenceResolution, CanvasScaler_SetReferenceResolution);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetScreenMatchMode, CanvasScaler_SetScreenMatchMode);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetMatchWidthOrHeight, CanvasScaler_SetMatchWidthOrHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetPhysicalUnit, CanvasScaler_SetPhysicalUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetFallbackScreenDPI, CanvasScaler_SetFallbackScreenDPI);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetDefaultSpriteDPI, CanvasScaler_SetDefaultSpriteDPI);
-        ManagedInvokeBridge.Bind(MethodSigCS.CanvasScaler_SetDynamicPixelsPerUnit, CanvasScaler_SetDynamicPixelsPerUnit);
-    }
+    public static partial void Bind();
 
     private static void CanvasScaler_GetUIScaleMode(MemoryStore store) => Get(store, static scaler => scaler.UiScaleMode);
     private static void CanvasScaler_GetReferencePixelsPerUnit(MemoryStore store) => Get(store, static scaler => scaler.ReferencePixelsPerUnit, 100);

@@ -3,16 +3,12 @@ using Engine.UI;
 using Tulk.Events;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The event system: which one runs, and what lies under the pointer.</summary>
-public static class EventSystemImpl
+public static partial class EventSystemImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.EventSystem_GetCurrent, EventSystem_GetCurrent);
-        ManagedInvokeBridge.Bind(MethodSigCS.EventSystem_SetCurrent, EventSystem_SetCurrent);
-        ManagedInvokeBridge.Bind(MethodSigCS.EventSystem_RaycastAll, EventSystem_RaycastAll);
-    }
+    public static partial void Bind();
 
     private static void EventSystem_GetCurrent(MemoryStore store) => SharedInvokeStack.Return(EventSystem.Current.ToNativePointer());
     private static void EventSystem_SetCurrent(MemoryStore store) => EventSystem.Current = store.ReadUnityObject<EventSystem>();

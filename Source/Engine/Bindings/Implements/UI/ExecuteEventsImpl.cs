@@ -2,14 +2,12 @@ using Engine.UI;
 using Tulk.Events;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Passing the current event on to another object.</summary>
-public static class ExecuteEventsImpl
+public static partial class ExecuteEventsImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.ExecuteEvents_Execute, ExecuteEvents_Execute);
-    }
+    public static partial void Bind();
 
     // Object, 0 press, 1 release, 2 click -> whether a component took it; false for other numbers.
     private static void ExecuteEvents_Execute(MemoryStore store)

@@ -3,42 +3,15 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>
 /// What all visible elements of the user interface have. Changing one marks it, and the script's callbacks for that run
 /// before the call returns.
 /// </summary>
-public static class GraphicImpl
+public static partial class GraphicImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_RegisterGraphicCallBack, Graphic_RegisterGraphicCallBack);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetColor, Graphic_GetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetRaycastTarget, Graphic_GetRaycastTarget);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetRaycastPadding, Graphic_GetRaycastPadding);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetDepth, Graphic_GetDepth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetRectTransform, Graphic_GetRectTransform);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetCanvas, Graphic_GetCanvas);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetCanvasRenderer, Graphic_GetCanvasRenderer);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetDefaultMaterial, Graphic_GetDefaultMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetMaterial, Graphic_GetMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetMaterialForRendering, Graphic_GetMaterialForRendering);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetMainTexture, Graphic_GetMainTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetColor, Graphic_SetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetRaycastTarget, Graphic_SetRaycastTarget);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetRaycastPadding, Graphic_SetRaycastPadding);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetMaterial, Graphic_SetMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_GetDefaultGraphicMaterial, Graphic_GetDefaultGraphicMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetAllDirty, Graphic_SetAllDirty);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetLayoutDirty, Graphic_SetLayoutDirty);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetVerticesDirty, Graphic_SetVerticesDirty);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetMaterialDirty, Graphic_SetMaterialDirty);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetRaycastDirty, Graphic_SetRaycastDirty);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_OnCullingChanged, Graphic_OnCullingChanged);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_SetNativeSize, Graphic_SetNativeSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_Raycast, Graphic_Raycast);
-        ManagedInvokeBridge.Bind(MethodSigCS.Graphic_CrossFadeColor, Graphic_CrossFadeColor);
-    }
+    public static partial void Bind();
 
     // Graphic, callback tokens for marked layout, vertices and material.
     private static void Graphic_RegisterGraphicCallBack(MemoryStore store)

@@ -1,22 +1,12 @@
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>What finds the graphics of a canvas under a pointer.</summary>
-public static class GraphicRaycasterImpl
+public static partial class GraphicRaycasterImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicRaycaster_GetSortOrderPriority, GraphicRaycaster_GetSortOrderPriority);
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicRaycaster_GetRenderOrderPriority, GraphicRaycaster_GetRenderOrderPriority);
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicRaycaster_GetIgnoreReversedGraphics, GraphicRaycaster_GetIgnoreReversedGraphics);
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicRaycaster_GetBlockingObjects, GraphicRaycaster_GetBlockingObjects);
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicRaycaster_GetBlockingMask, GraphicRaycaster_GetBlockingMask);
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicRaycaster_GetEventCamera, GraphicRaycaster_GetEventCamera);
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicRaycaster_SetIgnoreReversedGraphics, GraphicRaycaster_SetIgnoreReversedGraphics);
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicRaycaster_SetBlockingObjects, GraphicRaycaster_SetBlockingObjects);
-        ManagedInvokeBridge.Bind(MethodSigCS.GraphicRaycaster_SetBlockingMask, GraphicRaycaster_SetBlockingMask);
-    }
+    public static partial void Bind();
 
     private static void GraphicRaycaster_GetSortOrderPriority(MemoryStore store) => Get(store, static raycaster => raycaster.SortOrderPriority);
     private static void GraphicRaycaster_GetRenderOrderPriority(MemoryStore store) => Get(store, static raycaster => raycaster.RenderOrderPriority);

@@ -3,48 +3,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Images. Their sprites can be exchanged but not taken away.</summary>
-public static class ImageImpl
+public static partial class ImageImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetSprite, Image_GetSprite);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetOverrideSprite, Image_GetOverrideSprite);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetImageType, Image_GetImageType);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetPreserveAspect, Image_GetPreserveAspect);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetFillCenter, Image_GetFillCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetFillMethod, Image_GetFillMethod);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetFillAmount, Image_GetFillAmount);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetFillClockwise, Image_GetFillClockwise);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetFillOrigin, Image_GetFillOrigin);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetAlphaHitTestMinimumThreshold, Image_GetAlphaHitTestMinimumThreshold);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetUseSpriteMesh, Image_GetUseSpriteMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetMainTexture, Image_GetMainTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetHasBorder, Image_GetHasBorder);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetPixelsPerUnitMultiplier, Image_GetPixelsPerUnitMultiplier);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetPixelsPerUnit, Image_GetPixelsPerUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetMaterial, Image_GetMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetPreferredHeight, Image_GetPreferredHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetPreferredWidth, Image_GetPreferredWidth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_GetDefaultETC1GraphicMaterial, Image_GetDefaultETC1GraphicMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetSprite, Image_SetSprite);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetOverrideSprite, Image_SetOverrideSprite);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetType, Image_SetType);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetPreserveAspect, Image_SetPreserveAspect);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetFillCenter, Image_SetFillCenter);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetFillMethod, Image_SetFillMethod);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetFillAmount, Image_SetFillAmount);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetFillClockwise, Image_SetFillClockwise);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetFillOrigin, Image_SetFillOrigin);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetAlphaHitTestMinimumThreshold, Image_SetAlphaHitTestMinimumThreshold);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetUseSpriteMesh, Image_SetUseSpriteMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetPixelsPerUnitMultiplier, Image_SetPixelsPerUnitMultiplier);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_DisableSpriteOptimizations, Image_DisableSpriteOptimizations);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_OnAfterDeserialize, Image_OnAfterDeserialize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_SetNativeSize, Image_SetNativeSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Image_IsRaycastLocationValid, Image_IsRaycastLocationValid);
-    }
+    public static partial void Bind();
 
     private static void Image_GetSprite(MemoryStore store) => Get(store, static image => image.Sprite.ToNativePointer());
     private static void Image_GetOverrideSprite(MemoryStore store) => Get(store, static image => image.OverrideSprite.ToNativePointer());

@@ -3,19 +3,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Masks in the shape of a graphic.</summary>
-public static class MaskImpl
+public static partial class MaskImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Mask_GetRectTransform, Mask_GetRectTransform);
-        ManagedInvokeBridge.Bind(MethodSigCS.Mask_GetShowMaskGraphic, Mask_GetShowMaskGraphic);
-        ManagedInvokeBridge.Bind(MethodSigCS.Mask_GetGraphic, Mask_GetGraphic);
-        ManagedInvokeBridge.Bind(MethodSigCS.Mask_SetShowMaskGraphic, Mask_SetShowMaskGraphic);
-        ManagedInvokeBridge.Bind(MethodSigCS.Mask_MaskEnabled, Mask_MaskEnabled);
-        ManagedInvokeBridge.Bind(MethodSigCS.Mask_IsRaycastLocationValid, Mask_IsRaycastLocationValid);
-    }
+    public static partial void Bind();
 
     private static void Mask_GetRectTransform(MemoryStore store) => Get(store, static mask => mask.RectTransform.ToNativePointer());
     private static void Mask_GetShowMaskGraphic(MemoryStore store) => Get(store, static mask => mask.ShowMaskGraphic);

@@ -2,22 +2,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Graphics that masks can clip.</summary>
-public static class MaskableGraphicImpl
+public static partial class MaskableGraphicImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_RegisterCallBack, MaskableGraphic_RegisterCallBack);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_GetMaskable, MaskableGraphic_GetMaskable);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_GetIsMaskingGraphic, MaskableGraphic_GetIsMaskingGraphic);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_SetMaskable, MaskableGraphic_SetMaskable);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_SetIsMaskingGraphic, MaskableGraphic_SetIsMaskingGraphic);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_GetModifiedMaterial, MaskableGraphic_GetModifiedMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_Cull, MaskableGraphic_Cull);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_RecalculateClipping, MaskableGraphic_RecalculateClipping);
-        ManagedInvokeBridge.Bind(MethodSigCS.MaskableGraphic_RecalculateMasking, MaskableGraphic_RecalculateMasking);
-    }
+    public static partial void Bind();
 
     // Graphic, callback token: told each time the graphic is culled or comes back.
     private static void MaskableGraphic_RegisterCallBack(MemoryStore store)

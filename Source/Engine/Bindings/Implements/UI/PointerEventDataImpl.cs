@@ -3,49 +3,12 @@ using Engine.UI;
 using Tulk.Events;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The pointer event that is being delivered. Outside of one these calls fail.</summary>
-public static class PointerEventDataImpl
+public static partial class PointerEventDataImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getDisplayIndex, PointerEventData_getDisplayIndex);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPointerID, PointerEventData_getPointerID);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getClickCount, PointerEventData_getClickCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getClickTime, PointerEventData_getClickTime);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPressure, PointerEventData_getPressure);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getTangentialPressure, PointerEventData_getTangentialPressure);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getAltitudeAngle, PointerEventData_getAltitudeAngle);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getAzimuthAngle, PointerEventData_getAzimuthAngle);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getTwist, PointerEventData_getTwist);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getIsEligibleForClick, PointerEventData_getIsEligibleForClick);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getIsUseDragThreshold, PointerEventData_getIsUseDragThreshold);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getIsDragging, PointerEventData_getIsDragging);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getIsFullyExited, PointerEventData_getIsFullyExited);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getIsReentered, PointerEventData_getIsReentered);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPoistion, PointerEventData_getPoistion);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getDelta, PointerEventData_getDelta);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getScrollDelta, PointerEventData_getScrollDelta);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPressPosition, PointerEventData_getPressPosition);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getTilt, PointerEventData_getTilt);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getRadius, PointerEventData_getRadius);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getRadiusVariance, PointerEventData_getRadiusVariance);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getStatus, PointerEventData_getStatus);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getButton, PointerEventData_getButton);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPointerPress, PointerEventData_getPointerPress);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPointerEnter, PointerEventData_getPointerEnter);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getLastPress, PointerEventData_getLastPress);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getRawPointerPress, PointerEventData_getRawPointerPress);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPointerDrag, PointerEventData_getPointerDrag);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPointerClick, PointerEventData_getPointerClick);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPointerCurrentRaycast, PointerEventData_getPointerCurrentRaycast);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPointerPressRaycast, PointerEventData_getPointerPressRaycast);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getEnterEventCamera, PointerEventData_getEnterEventCamera);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getPressEventCamera, PointerEventData_getPressEventCamera);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_getHovered, PointerEventData_getHovered);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_IsPointerMoving, PointerEventData_IsPointerMoving);
-        ManagedInvokeBridge.Bind(MethodSigCS.PointerEventData_IsScrolling, PointerEventData_IsScrolling);
-    }
+    public static partial void Bind();
 
     private static void PointerEventData_getDisplayIndex(MemoryStore store) => SharedInvokeStack.Return(Data.DisplayIndex);
     private static void PointerEventData_getPointerID(MemoryStore store) => SharedInvokeStack.Return(Data.PointerId);

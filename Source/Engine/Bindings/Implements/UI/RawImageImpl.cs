@@ -2,19 +2,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Images that show a texture as it is.</summary>
-public static class RawImageImpl
+public static partial class RawImageImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.RawImage_GetMainTexture, RawImage_GetMainTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.RawImage_GetTexture, RawImage_GetTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.RawImage_GetUVRect, RawImage_GetUVRect);
-        ManagedInvokeBridge.Bind(MethodSigCS.RawImage_SetTexture, RawImage_SetTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.RawImage_SetUVRect, RawImage_SetUVRect);
-        ManagedInvokeBridge.Bind(MethodSigCS.RawImage_SetNativeSize, RawImage_SetNativeSize);
-    }
+    public static partial void Bind();
 
     private static void RawImage_GetMainTexture(MemoryStore store) => Get(store, static image => image.MainTexture.ToNativePointer());
     private static void RawImage_GetTexture(MemoryStore store) => Get(store, static image => image.Texture.ToNativePointer());

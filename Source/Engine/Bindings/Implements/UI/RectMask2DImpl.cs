@@ -3,22 +3,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Rectangular masks.</summary>
-public static class RectMask2DImpl
+public static partial class RectMask2DImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_GetPadding, RectMask2D_GetPadding);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_SetPadding, RectMask2D_SetPadding);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_GetSoftness, RectMask2D_GetSoftness);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_SetSoftness, RectMask2D_SetSoftness);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_GetCanvasRect, RectMask2D_GetCanvasRect);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_GetRectTransform, RectMask2D_GetRectTransform);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_IsRaycastValid, RectMask2D_IsRaycastValid);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_PerformClipping, RectMask2D_PerformClipping);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectMask2D_UpdateClipSoftness, RectMask2D_UpdateClipSoftness);
-    }
+    public static partial void Bind();
 
     private static void RectMask2D_GetPadding(MemoryStore store) => Get(store, static mask => mask.Padding);
     private static void RectMask2D_SetPadding(MemoryStore store) => Set<Vector4>(store, static (mask, value) => mask.Padding = value);

@@ -2,15 +2,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Rectangles of the user interface. The engine serves their geometry itself, by the id that is answered here.</summary>
-public static class RectTransformImpl
+public static partial class RectTransformImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.RectTransform_GetInstanceID, RectTransform_GetInstanceID);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectTransform_ForceRebuildLayout, RectTransform_ForceRebuildLayout);
-    }
+    public static partial void Bind();
 
     private static void RectTransform_GetInstanceID(MemoryStore store) => Get(store, static rect => rect.InstanceId);
     private static void RectTransform_ForceRebuildLayout(MemoryStore store) => ComponentCalls.Act<RectTransform>(store, static rect => LayoutRebuild.Force(rect));

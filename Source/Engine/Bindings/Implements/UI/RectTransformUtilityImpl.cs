@@ -3,16 +3,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Rectangles against pixels and screen points.</summary>
-public static class RectTransformUtilityImpl
+public static partial class RectTransformUtilityImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.RectTransformUtility_PixelAdjustPoint, RectTransformUtility_PixelAdjustPoint);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectTransformUtility_PixelAdjustRect, RectTransformUtility_PixelAdjustRect);
-        ManagedInvokeBridge.Bind(MethodSigCS.RectTransformUtility_RectangleContainsScreenPoint, RectTransformUtility_RectangleContainsScreenPoint);
-    }
+    public static partial void Bind();
 
     // Point, object, canvas -> the point on whole pixels; 0, 0 when one is missing.
     private static void RectTransformUtility_PixelAdjustPoint(MemoryStore store)

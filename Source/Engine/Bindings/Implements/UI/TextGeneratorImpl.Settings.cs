@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 public static partial class TextGeneratorImpl
 {

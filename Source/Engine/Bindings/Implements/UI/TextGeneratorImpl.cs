@@ -3,26 +3,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Text layouts that the script drives itself. A missing generator fails the call, which then has no answer.</summary>
 public static partial class TextGeneratorImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_Alloc, TextGenerator_Alloc);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_GetCharacterCountVisible, TextGenerator_GetCharacterCountVisible);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_GetRectExtents, TextGenerator_GetRectExtents);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_GetVertexCount, TextGenerator_GetVertexCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_GetCharacterCount, TextGenerator_GetCharacterCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_GetLineCount, TextGenerator_GetLineCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_GetFontSizeUsedForBestFit, TextGenerator_GetFontSizeUsedForBestFit);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_Invalidate, TextGenerator_Invalidate);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_GetCharacters, TextGenerator_GetCharacters);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_GetLines, TextGenerator_GetLines);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_GetVertices, TextGenerator_GetVertices);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_PopulateWithErrors, TextGenerator_PopulateWithErrors);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextGenerator_Populate, TextGenerator_Populate);
-    }
+    public static partial void Bind();
 
     // Twin -> the new generator's handle.
     private static void TextGenerator_Alloc(MemoryStore store) =>

@@ -2,49 +2,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Texts on canvases.</summary>
-public static class TextImpl
+public static partial class TextImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetFont, Text_GetFont);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetCachedTextGenerator, Text_GetCachedTextGenerator);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetCachedTextGeneratorForLayout, Text_GetCachedTextGeneratorForLayout);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetMainTexture, Text_GetMainTexture);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetText, Text_GetText);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetSupportRichText, Text_GetSupportRichText);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetResizeTextForBestFit, Text_GetResizeTextForBestFit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetResizeTextMinSize, Text_GetResizeTextMinSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetResizeTextMaxSize, Text_GetResizeTextMaxSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetAlignment, Text_GetAlignment);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetAlignByGeometry, Text_GetAlignByGeometry);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetFontSize, Text_GetFontSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetHorizontalOverflow, Text_GetHorizontalOverflow);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetVerticalOverflow, Text_GetVerticalOverflow);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetLineSpacing, Text_GetLineSpacing);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetFontStyle, Text_GetFontStyle);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetPixelsPerUnit, Text_GetPixelsPerUnit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetPreferredWidth, Text_GetPreferredWidth);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetPreferredHeight, Text_GetPreferredHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetFont, Text_SetFont);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetText, Text_SetText);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetText_StringPool, Text_SetText_StringPool);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetSupportRichText, Text_SetSupportRichText);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetResizeTextForBestFit, Text_SetResizeTextForBestFit);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetResizeTextMinSize, Text_SetResizeTextMinSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetResizeTextMaxSize, Text_SetResizeTextMaxSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetAlignment, Text_SetAlignment);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetAlignByGeometry, Text_SetAlignByGeometry);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetFontSize, Text_SetFontSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetHorizontalOverflow, Text_SetHorizontalOverflow);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetVerticalOverflow, Text_SetVerticalOverflow);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetLineSpacing, Text_SetLineSpacing);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_SetFontStyle, Text_SetFontStyle);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_FontTextureChanged, Text_FontTextureChanged);
-        ManagedInvokeBridge.Bind(MethodSigCS.Text_GetGenerationSettings, Text_GetGenerationSettings);
-        ManagedInvokeBridge.Bind(MethodSigCS.MixGraphicAndText_RegisterClickCallBack, MixGraphicAndText_RegisterClickCallBack);
-    }
+    public static partial void Bind();
 
     private static void Text_GetFont(MemoryStore store) => Get(store, static text => text.Font.ToNativePointer());
     private static void Text_GetCachedTextGenerator(MemoryStore store) => Get(store, static text => GeneratorPointer(text));
@@ -76,7 +39,7 @@ public static class TextImpl
         int handle = store.Read<int>();
         var font = BindingObjectManager.Find<FontWrapper>(handle);
         if (text != null && (handle == 0 || font != null))
-            text.Font = font?.font;
+            text.Font = font != null ? font.font : null;
     }
 
     private static void Text_SetText(MemoryStore store) => UICalls.SetText(store, static (Text text, string content) => text.Content = content);

@@ -1,38 +1,12 @@
 using Engine;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Texts that stand in the scene.</summary>
-public static class TextMeshImpl
+public static partial class TextMeshImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetText, TextMesh_GetText);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetFont, TextMesh_GetFont);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetFontSize, TextMesh_GetFontSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetFontStyle, TextMesh_GetFontStyle);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetOffsetZ, TextMesh_GetOffsetZ);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetAlignment, TextMesh_GetAlignment);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetAnchor, TextMesh_GetAnchor);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetCharacterSize, TextMesh_GetCharacterSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetLineSpacing, TextMesh_GetLineSpacing);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetTabSize, TextMesh_GetTabSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetRichText, TextMesh_GetRichText);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_GetColor, TextMesh_GetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetText, TextMesh_SetText);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetText2, TextMesh_SetText2);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetFont, TextMesh_SetFont);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetFontSize, TextMesh_SetFontSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetFontStyle, TextMesh_SetFontStyle);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetOffsetZ, TextMesh_SetOffsetZ);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetAlignment, TextMesh_SetAlignment);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetAnchor, TextMesh_SetAnchor);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetCharacterSize, TextMesh_SetCharacterSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetLineSpacing, TextMesh_SetLineSpacing);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetTabSize, TextMesh_SetTabSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetRichText, TextMesh_SetRichText);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMesh_SetColor, TextMesh_SetColor);
-    }
+    public static partial void Bind();
 
     private static void TextMesh_GetText(MemoryStore store) => UICalls.GetText(store, static (TextMesh text) => text.Text);
     private static void TextMesh_GetFont(MemoryStore store) => Get(store, static text => text.Font.ToNativePointer());
@@ -58,7 +32,7 @@ public static class TextMeshImpl
             return;
         var font = BindingObjectManager.Find<FontWrapper>(handle);
         if (handle == 0 || font != null)
-            text.Font = font?.font;
+            text.Font = font != null ? font.font : null;
         else
             Log.Error("TextMesh_SetFont Get Font Token But No Wrapper ! ");
     }

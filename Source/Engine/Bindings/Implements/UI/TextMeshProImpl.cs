@@ -2,26 +2,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Distance-field texts in the scene.</summary>
-public static class TextMeshProImpl
+public static partial class TextMeshProImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_GetFont, TextMeshPro_GetFont);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_GetFontSize, TextMeshPro_GetFontSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_GetMesh, TextMeshPro_GetMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_SetText, TextMeshPro_SetText);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_SetText2, TextMeshPro_SetText2);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_GetFontMaterial, TextMeshPro_GetFontMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_SetFont, TextMeshPro_SetFont);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_SetFontSize, TextMeshPro_SetFontSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_SetFontMaterial, TextMeshPro_SetFontMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_GetColor, TextMeshPro_GetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_SetColor, TextMeshPro_SetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_ForceMeshUpdate, TextMeshPro_ForceMeshUpdate);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshPro_GetText, TextMeshPro_GetText);
-    }
+    public static partial void Bind();
 
     private static void TextMeshPro_GetFont(MemoryStore store) => Get(store, static text => text.Font.ToNativePointer());
     private static void TextMeshPro_GetFontSize(MemoryStore store) => Get(store, static text => text.FontSize);

@@ -2,27 +2,12 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>Distance-field texts on canvases.</summary>
-public static class TextMeshProUGUIImpl
+public static partial class TextMeshProUGUIImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_GetFont, TextMeshProUGUI_GetFont);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_GetFontSize, TextMeshProUGUI_GetFontSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_SetFont, TextMeshProUGUI_SetFont);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_SetFontSize, TextMeshProUGUI_SetFontSize);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_GetMesh, TextMeshProUGUI_GetMesh);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_SetText, TextMeshProUGUI_SetText);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_SetText2, TextMeshProUGUI_SetText2);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_GetFontMaterial, TextMeshProUGUI_GetFontMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_GetPreferredWidth, TextMeshProUGUI_GetPreferredWidth);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_GetPreferredHeight, TextMeshProUGUI_GetPreferredHeight);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_GetColor, TextMeshProUGUI_GetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_SetColor, TextMeshProUGUI_SetColor);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_SetFontMaterial, TextMeshProUGUI_SetFontMaterial);
-        ManagedInvokeBridge.Bind(MethodSigCS.TextMeshProUGUI_ForceMeshUpdate, TextMeshProUGUI_ForceMeshUpdate);
-    }
+    public static partial void Bind();
 
     private static void TextMeshProUGUI_GetFont(MemoryStore store) => Get(store, static text => text.Font.ToNativePointer());
     private static void TextMeshProUGUI_GetFontSize(MemoryStore store) => Get(store, static text => text.FontSize);

@@ -1,16 +1,12 @@
 using Engine.UI;
 
 namespace Tulk.Impl;
+#pragma warning disable HOST003
 
 /// <summary>The corners of a mesh, for the time of the callback in which a text hands them out.</summary>
-public static class VertexHelperImpl
+public static partial class VertexHelperImpl
 {
-    public static void Bind()
-    {
-        ManagedInvokeBridge.Bind(MethodSigCS.VertexHelper_getCurrentVertCount, VertexHelper_getCurrentVertCount);
-        ManagedInvokeBridge.Bind(MethodSigCS.VertexHelper_SetUIVertex, VertexHelper_SetUIVertex);
-        ManagedInvokeBridge.Bind(MethodSigCS.VertexHelper_PopulateUIVertex, VertexHelper_PopulateUIVertex);
-    }
+    public static partial void Bind();
 
     // Helper -> the number of corners; 0 for a missing one.
     private static void VertexHelper_getCurrentVertCount(MemoryStore store)

@@ -17,7 +17,7 @@ public sealed class FontWrapper(Font font) : AssetWrapper(font)
         if (material == null)
             return 0;
         Texture? texture = material.MainTexture;
-        return material.RuntimeMemorySize + (texture is null || ReferenceEquals(texture, counted) ? 0 : texture.RuntimeMemorySize);
+        return material.RuntimeMemorySize + (texture == null || ReferenceEquals(texture, counted) ? 0 : texture.RuntimeMemorySize);
     }
 }
 

@@ -6,7 +6,7 @@ namespace Tests.Physics;
 
 public sealed class CharacterControllerTests : PhysicsTest
 {
-    private sealed class HitListener : SceneComponent
+    private sealed class HitListener : ContactListener
     {
         public List<ControllerHit> Hits = [];
         public Action<ControllerHit>? Heard;

@@ -8,7 +8,7 @@ public sealed class ContactTests : PhysicsTest
 {
     private readonly List<string> _heard = [];
 
-    private sealed class Listener : SceneComponent
+    private sealed class Listener : ContactListener
     {
         public ContactTests Test = null!;
         public Action<string>? Heard;

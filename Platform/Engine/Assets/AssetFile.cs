@@ -1,5 +1,3 @@
-using Engine.Rendering;
-
 namespace Engine;
 
 /// <summary>
@@ -163,7 +161,7 @@ internal sealed class AssetFile
             if (!File.Exists(FullPath))
                 throw new AssetLoadException($"{Path}: the file is missing.");
             Main = await AssetReaders.Find(Path)(this);
-            if (Main is not Shader) // shaders stay for the whole run: others find them by name
+            if (AssetReaders.FinderByName(Main.GetType()) is null) // shaders stay for the whole run: others find them by name
             {
                 Own(Main);
                 if (Main.Name.Length == 0)
@@ -184,13 +182,10 @@ internal sealed class AssetFile
     {
         foreach (EngineObject made in _owned)
         {
-            if (made is not (PixelTexture or Mesh))
+            if (made is not IDeviceAsset asset)
                 continue;
             await LoadSlices.Next();
-            if (made is Mesh mesh)
-                GraphicsDevice.Current.EnsureStorage(mesh);
-            else
-                GraphicsDevice.Current.EnsureStorage((Texture)made);
+            asset.HandToDevice();
         }
     }
 

@@ -6,42 +6,25 @@ namespace Engine;
 /// </summary>
 internal static class AssetReaders
 {
-    private static readonly Dictionary<string, Func<AssetFile, Task<EngineObject>>> ByExtension = new(StringComparer.OrdinalIgnoreCase)
+    private static readonly Dictionary<string, Func<AssetFile, Task<EngineObject>>> ByExtension = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<Type, Func<string, EngineObject?>> ByOwnName = [];
+
+    internal static void Add(Func<AssetFile, Task<EngineObject>> reader, params string[] extensions)
     {
-        [SceneManager.FileExtension] = ObjectFiles.ReadScene,
-        [".template"] = ObjectFiles.ReadTemplate,
-        [".asset"] = ObjectFiles.ReadSettings,
-        [".shader"] = ReadShader,
-        [".png"] = TextureFiles.ReadPicture,
-        [".jpg"] = TextureFiles.ReadPicture,
-        [".texture"] = TextureFiles.ReadSettings,
-        [".material"] = MaterialFiles.Read,
-        [".glb"] = ModelFiles.Read,
-        [".gltf"] = ModelFiles.Read,
-        [".ttf"] = ReadFont,
-        [".otf"] = ReadFont,
-        [".ttc"] = ReadFont,
-        [".txt"] = ReadText,
-        [".bytes"] = ReadText,
-        [".json"] = ReadText,
-        [".csv"] = ReadText,
-    };
+        foreach (string extension in extensions)
+            ByExtension.Add(extension, reader);
+    }
+
+    /// <summary>A kind of asset that goes by the name that it gives itself, not by a key, and stays for the whole run.</summary>
+    internal static void AddNamed<T>(Func<string, T?> find) where T : EngineObject => ByOwnName.Add(typeof(T), find);
+
+    /// <summary>Null for the kinds that go by keys.</summary>
+    internal static Func<string, EngineObject?>? FinderByName(Type kind) => ByOwnName.GetValueOrDefault(kind);
 
     internal static Func<AssetFile, Task<EngineObject>> Find(string path) =>
         ByExtension.TryGetValue(Path.GetExtension(path), out Func<AssetFile, Task<EngineObject>>? reader)
             ? reader
             : throw new AssetLoadException($"{path}: files of this kind cannot be loaded.");
 
-    private static Task<EngineObject> ReadFont(AssetFile file) => Task.FromResult<EngineObject>(
-        new Font([FontFace.Read(file.FullPath) ?? throw new AssetLoadException($"{file.Path}: this is no font.")], Font.DefaultSize));
-
-    /// <summary>A shader file begins with the name by which the shader is found.</summary>
-    private static async Task<EngineObject> ReadShader(AssetFile file)
-    {
-        string[] words = File.ReadLines(file.FullPath).FirstOrDefault(static line => line.StartsWith('@'))?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
-        await LoadSlices.Next();
-        return words is ["@shader", var name] && Shader.Find(name) is { } shader ? shader : throw new AssetLoadException($"{file.Path}: this is no shader.");
-    }
-
-    private static async Task<EngineObject> ReadText(AssetFile file) => new TextAsset(await File.ReadAllBytesAsync(file.FullPath));
+    internal static async Task<EngineObject> ReadText(AssetFile file) => new TextAsset(await File.ReadAllBytesAsync(file.FullPath));
 }

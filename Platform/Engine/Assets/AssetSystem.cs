@@ -9,8 +9,6 @@ public static partial class AssetSystem
 {
     private static AssetCatalogue? _catalogue;
 
-    static AssetSystem() => LoadSlices.Start();
-
     /// <summary>The folder with the catalogue: beside the program unless <see cref="Open"/> says otherwise.</summary>
     public static string Folder { get; private set; } = Path.Combine(AppContext.BaseDirectory, "Assets");
 

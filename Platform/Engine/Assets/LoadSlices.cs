@@ -17,8 +17,6 @@ internal static class LoadSlices
     /// <summary>The share of a frame that loads may take. One piece of work that takes longer is not cut.</summary>
     internal static TimeSpan Budget { get; set; } = TimeSpan.FromMilliseconds(4);
 
-    internal static void Start() => MainLoop.Add(LoopPhase.EarlyUpdate, RunSlice);
-
     internal static Slice Next() => default;
 
     internal static void RunSlice()

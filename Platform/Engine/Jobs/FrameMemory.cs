@@ -15,8 +15,6 @@ internal static unsafe class FrameMemory
     private static int _block;
     private static nuint _used;
 
-    static FrameMemory() => MainLoop.Add(LoopPhase.EndOfFrame, Reset);
-
     /// <summary>Zeroed memory, aligned for any vector type.</summary>
     internal static void* Allocate(nuint size)
     {

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The places of a frame at which the engine's areas do their work, in order.</summary>
 public enum LoopPhase
 {
-    /// <summary>First of all, when the frame's input stands.</summary>
+    /// <summary>First of all: the frame's input.</summary>
     Events,
 
     /// <summary>After the queue from outside, before physics: loads in progress.</summary>
@@ -37,7 +37,10 @@ public static class MainLoop
 
     public static bool IsPaused { get; private set; }
 
-    /// <summary>Adds work to a phase, after what is there.</summary>
+    /// <summary>The real seconds of the frame that runs, known before the clocks move on.</summary>
+    internal static float Elapsed { get; private set; }
+
+    /// <summary>Adds work to a phase, after the engine's own (see <c>Areas</c>) and whatever else is there.</summary>
     public static void Add(LoopPhase phase, Action work) => Phases[(int)phase].Add(work);
 
     public static void Remove(LoopPhase phase, Action work) => Phases[(int)phase].Remove(work);
@@ -45,7 +48,7 @@ public static class MainLoop
     /// <summary>Runs a whole frame that lasts the given real seconds.</summary>
     public static void RunFrame(float elapsed)
     {
-        Input.NextFrame(elapsed);
+        Elapsed = elapsed;
         Run(LoopPhase.Events);
         Time.Advance(elapsed);
         MainThreadQueue.Drain();
@@ -56,7 +59,6 @@ public static class MainLoop
         Run(LoopPhase.Animation);
         Lifecycle.RunLateUpdates();
         Run(LoopPhase.PreRender);
-        Camera.TrackMotion(Time.DeltaTime);
         Run(LoopPhase.Render);
         Routines.Resume(atEndOfFrame: true);
         Run(LoopPhase.EndOfFrame);

@@ -7,7 +7,7 @@ namespace Engine;
 /// The base of components with per-frame callbacks and routines. The engine calls <see cref="Update"/> and the like
 /// only on types that override them.
 /// </summary>
-public abstract partial class SceneComponent : Behaviour
+public abstract class SceneComponent : Behaviour
 {
     internal bool HasStarted;
 
@@ -61,4 +61,13 @@ public abstract partial class SceneComponent : Behaviour
     internal void CallFixedUpdate() => FixedUpdate();
 
     internal void CallOnApplicationPause(bool paused) => OnApplicationPause(paused);
+
+    /// <summary>From now on it gets its callbacks: an area that has more of them learns of it here.</summary>
+    internal virtual void StartListening()
+    {
+    }
+
+    internal virtual void StopListening()
+    {
+    }
 }

@@ -81,7 +81,7 @@ public sealed partial class CharacterController
         if (IsDestroyed || GameObject.ContactListeners is not { Count: > 0 } listening)
             return;
         using var listeners = Snapshot<SceneComponent>.Of(listening);
-        foreach (SceneComponent listener in listeners.Items)
+        foreach (ContactListener listener in listeners.Items)
         {
             if (!listener.HasEnabled || (listener.ContactCallbacks & ContactCallbacks.ControllerHit) == 0)
                 continue;

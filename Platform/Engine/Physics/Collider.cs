@@ -7,7 +7,7 @@ namespace Engine;
 /// A shape that takes part in physics. It follows its object's pose and scale, and belongs to the nearest
 /// <see cref="Rigidbody"/> on its object or above it.
 /// </summary>
-public abstract partial class Collider : Component
+public abstract partial class Collider : Component, IRegion
 {
     /// <summary>Instance ids: they are never used again, so those of destroyed colliders do no harm.</summary>
     private HashSet<int>? _ignored;
@@ -65,6 +65,9 @@ public abstract partial class Collider : Component
         RefreshPlace();
         return ClosestPoints.On(_shape, position);
     }
+
+    float IRegion.SquaredDistanceTo(Vector3 place) =>
+        !IsDestroyed && Enabled ? Vector3.DistanceSquared(ClosestPoint(place), place) : float.PositiveInfinity;
 
     public Vector3 ClosestPointOnBounds(Vector3 position) => Bounds.ClosestPoint(position);
 

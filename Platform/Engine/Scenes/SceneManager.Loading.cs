@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Engine;
 
 /// <summary>Loading and unloading. Objects appear and end in a later frame, in the order in which that was asked for.</summary>
@@ -7,12 +5,6 @@ public static partial class SceneManager
 {
     internal const string FileExtension = ".scene";
     private static readonly List<SceneOperation> Operations = [];
-
-    static SceneManager()
-    {
-        MainLoop.Add(LoopPhase.EarlyUpdate, RunOperations);
-        RuntimeHelpers.RunClassConstructor(typeof(LightingPlan).TypeHandle); // it keeps the first values of the light
-    }
 
     /// <summary>Whether the content has a scene of this name or path.</summary>
     public static bool CanLoad(string nameOrPath) => FindFile(nameOrPath) is not null;
@@ -67,7 +59,7 @@ public static partial class SceneManager
         return null;
     }
 
-    private static void RunOperations()
+    internal static void RunOperations()
     {
         int count = Operations.Count;
         for (int i = 0; i < count; i++)

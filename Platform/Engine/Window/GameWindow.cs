@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>
 /// A desktop window and its OpenGL 4.5 core context. The context is current on the thread that made the window.
 /// </summary>
-public sealed unsafe partial class GameWindow : IDisposable
+public sealed unsafe partial class GameWindow : Rendering.IDrawingSurface, IDisposable
 {
     private SDL_Window* _window;
     private SDL_GLContextState* _context;

@@ -1,3 +1,4 @@
+using Engine.Rendering;
 using static SDL.SDL3;
 
 namespace Engine;
@@ -24,6 +25,7 @@ public static class Screen
             if (field is not null)
                 Gamepads.Stop();
             field = value;
+            Clipboard.Desktop = value is null ? null : (ReadClipboard, WriteClipboard);
             if (value is null)
                 return;
             Gamepads.Start();
@@ -36,9 +38,9 @@ public static class Screen
     }
 
     /// <summary>Of the picture, in pixels.</summary>
-    public static int Width { get; private set; } = 1280;
+    public static int Width { get => BackBuffer.Width; private set => BackBuffer.Width = value; }
 
-    public static int Height { get; private set; } = 720;
+    public static int Height { get => BackBuffer.Height; private set => BackBuffer.Height = value; }
 
     /// <summary>Dots an inch.</summary>
     public static float Dpi => 96 * (Window?.DisplayScale ?? 1);
@@ -147,6 +149,10 @@ public static class Screen
         if (!FullScreen)
             (Width, Height) = window.PixelSize;
     }
+
+    private static string ReadClipboard() => SDL_GetClipboardText() ?? "";
+
+    private static void WriteClipboard(string text) => SdlError.LogIfFailed(SDL_SetClipboardText(text), "SDL_SetClipboardText");
 
     private static void ApplySleepTimeout()
     {

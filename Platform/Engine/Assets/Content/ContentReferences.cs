@@ -41,8 +41,8 @@ internal sealed class ContentReferences(AssetFile file) : IContentReferences
         if (node.Kind == ContentKind.Object)
             return FindWritten(node, type);
         string reference = node.AsText();
-        if (type == typeof(Shader) || type == typeof(ComputeShader))
-            return _loaded ? FindShader(node, type) : null;
+        if (AssetReaders.FinderByName(type) is { } find)
+            return _loaded ? find(reference) ?? throw node.Error($"there is no shader '{reference}'") : null;
         if (!_loaded)
         {
             if (!reference.StartsWith('#'))
@@ -61,13 +61,6 @@ internal sealed class ContentReferences(AssetFile file) : IContentReferences
         if (found is GameObject holder && typeof(Component).IsAssignableFrom(type))
             found = holder.GetComponent(type);
         return type.IsInstanceOfType(found) ? found : throw node.Error($"'{reference}' is no {type.Name}");
-    }
-
-    /// <summary>Shaders have no keys: they go by the names that they give themselves.</summary>
-    private static EngineObject FindShader(ContentNode node, Type type)
-    {
-        EngineObject? shader = type == typeof(Shader) ? Shader.Find(node.AsText()) : ComputeShader.Find(node.AsText());
-        return shader ?? throw node.Error($"there is no shader '{node.AsText()}'");
     }
 
     private EngineObject? FindWritten(ContentNode node, Type type)

@@ -20,6 +20,10 @@ public static class ContentTypes
     /// </summary>
     public static Type? Find(string name) => (_index ??= BuildIndex()).GetValueOrDefault(name);
 
+    /// <summary>The engine first, then the assemblies that one stands on and that use the engine, last that one itself.</summary>
+    public static Assembly[] ModulesUpTo(Assembly top) =>
+        [.. WithTheirReferences([top]).OrderBy(module => module == EngineAssembly ? 0 : module == top ? 2 : 1)];
+
     private static Dictionary<string, Type?> BuildIndex()
     {
         var index = new Dictionary<string, Type?>(StringComparer.Ordinal);
@@ -38,9 +42,10 @@ public static class ContentTypes
     /// The program's assemblies that use the engine, those included that no code has touched yet: content may name a
     /// class before any other code does.
     /// </summary>
-    private static List<Assembly> EngineUsers()
+    private static List<Assembly> EngineUsers() => WithTheirReferences([.. AppDomain.CurrentDomain.GetAssemblies().Where(UsesEngine)]);
+
+    private static List<Assembly> WithTheirReferences(List<Assembly> users)
     {
-        var users = AppDomain.CurrentDomain.GetAssemblies().Where(UsesEngine).ToList();
         var seen = users.Select(static a => a.GetName().Name).ToHashSet();
         for (int i = 0; i < users.Count; i++)
         {

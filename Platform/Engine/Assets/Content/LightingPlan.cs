@@ -3,17 +3,14 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// What a scene file says about the light that comes from everywhere: the members of <see cref="SceneLighting"/>, which
+/// What a scene file says about the light that comes from everywhere: the settings of a static class, which
 /// begin with a small letter there. What it does not name has the value that it had at the program's start.
 /// </summary>
 internal sealed class LightingPlan
 {
-    private static readonly Dictionary<string, PropertyInfo> Members = typeof(SceneLighting)
-        .GetProperties(BindingFlags.Static | BindingFlags.Public)
-        .Where(static p => p.SetMethod is { IsPublic: true })
-        .ToDictionary(static p => char.ToLowerInvariant(p.Name[0]) + p.Name[1..]);
+    private static Dictionary<string, PropertyInfo> Members { get; set; } = [];
 
-    private static readonly (PropertyInfo Member, object? Value)[] FirstValues = [.. Members.Values.Select(static m => (m, m.GetValue(null)))];
+    private static (PropertyInfo Member, object? Value)[] FirstValues { get; set; } = [];
 
     private readonly ContentNode _node;
     private readonly List<(PropertyInfo Member, object? Value)> _values = [];
@@ -25,6 +22,15 @@ internal sealed class LightingPlan
         node.AllowOnly([.. Members.Keys]);
         foreach (ContentNode item in node.Items)
             ContentValues.Read(item, Members[item.Name].PropertyType, references);
+    }
+
+    /// <summary>Names the class, before anything has changed its settings.</summary>
+    internal static void Describe(Type lighting)
+    {
+        Members = lighting.GetProperties(BindingFlags.Static | BindingFlags.Public)
+            .Where(static p => p.SetMethod is { IsPublic: true })
+            .ToDictionary(static p => char.ToLowerInvariant(p.Name[0]) + p.Name[1..]);
+        FirstValues = [.. Members.Values.Select(static m => (m, m.GetValue(null)))];
     }
 
     /// <summary>Takes the values over, once the objects of the file are there.</summary>

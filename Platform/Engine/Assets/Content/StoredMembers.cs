@@ -8,6 +8,9 @@ internal static class StoredMembers
 {
     private static readonly ConcurrentDictionary<Type, Dictionary<string, StoredMember>> Cache = new();
 
+    /// <summary>Lets an area add members that are neither. Any thread.</summary>
+    internal static event Action<Type, Dictionary<string, StoredMember>>? AddingMembers;
+
     internal static Dictionary<string, StoredMember> Of(Type type) => Cache.GetOrAdd(type, static t =>
     {
         var members = new Dictionary<string, StoredMember>(StringComparer.Ordinal);
@@ -22,15 +25,14 @@ internal static class StoredMembers
             string name = field.Name.StartsWith('<') ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
             members.TryAdd(name, new StoredMember(field.FieldType, field.SetValue));
         }
-        foreach (FieldInfo field in VolumeComponent.FindParameterFields(t))
-            members[field.Name] = new StoredMember(VolumeParameter.ValueTypeOf(field.FieldType), (target, value) => ((VolumeParameter)field.GetValue(target)!).Override(value));
+        AddingMembers?.Invoke(t, members);
         return members;
     });
 
     private static bool HasSetterForContent(PropertyInfo property)
     {
         Type owner = property.DeclaringType!;
-        bool engineType = owner.Assembly == typeof(EngineObject).Assembly && owner != typeof(EngineObject) && owner != typeof(Component);
+        bool engineType = owner.Assembly.IsDefined(typeof(EngineModuleAttribute)) && owner != typeof(EngineObject) && owner != typeof(Component);
         return (engineType || owner.IsValueType)
             && property.SetMethod is { IsPublic: true }
             && property.GetIndexParameters().Length == 0

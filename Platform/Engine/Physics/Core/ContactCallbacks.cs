@@ -27,7 +27,7 @@ internal static class ContactCallbackTypes
         foreach (ContactCallbacks callback in Enum.GetValues<ContactCallbacks>())
         {
             MethodInfo? method = t.GetMethod("On" + callback, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
-            if (method is not null && method.DeclaringType != typeof(SceneComponent))
+            if (method is not null && method.DeclaringType != typeof(ContactListener))
                 found |= callback;
         }
         return found;

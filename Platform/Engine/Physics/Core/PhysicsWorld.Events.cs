@@ -67,7 +67,7 @@ internal sealed partial class PhysicsWorld
         if (target.ContactListeners is not { Count: > 0 } listening)
             return;
         using var listeners = Snapshot<SceneComponent>.Of(listening);
-        foreach (SceneComponent listener in listeners.Items)
+        foreach (ContactListener listener in listeners.Items)
         {
             if (!listener.HasEnabled || (listener.ContactCallbacks & contact.Callback) == 0)
                 continue;

@@ -15,12 +15,6 @@ internal sealed partial class PhysicsWorld
     private uint _lastOrder;
     private int _step = 1;
 
-    static PhysicsWorld()
-    {
-        MainLoop.Add(LoopPhase.PhysicsStep, static () => StepIn(SimulationMode.FixedUpdate, Time.FixedDeltaTime));
-        MainLoop.Add(LoopPhase.EarlyUpdate, static () => StepIn(SimulationMode.Update, Time.DeltaTime));
-    }
-
     public static PhysicsWorld Default { get; } = new();
 
     public bool IsEmpty => _tree.Count == 0 && _bodies.Count == 0;
@@ -135,7 +129,7 @@ internal sealed partial class PhysicsWorld
         }
     }
 
-    private static void StepIn(SimulationMode mode, float seconds)
+    internal static void StepIn(SimulationMode mode, float seconds)
     {
         if (Physics.SimulationMode == mode)
             Default.Step(seconds);

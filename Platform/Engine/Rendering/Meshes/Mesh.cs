@@ -9,7 +9,7 @@ namespace Engine;
 /// are clockwise. Positions set the number of vertices; every other attribute must have one value for each. What does not
 /// fit together is refused and leaves the mesh as it was.
 /// </summary>
-public sealed partial class Mesh : EngineObject
+public sealed partial class Mesh : EngineObject, IDeviceAsset
 {
     private const int AttributeCount = 8;
     private const int MaximumSubMeshes = 65535;
@@ -368,4 +368,6 @@ public sealed partial class Mesh : EngineObject
     }
 
     private void Changed() => ContentVersion++;
+
+    void IDeviceAsset.HandToDevice() => Rendering.GraphicsDevice.Current.EnsureStorage(this);
 }

@@ -7,18 +7,17 @@ namespace Engine.Rendering;
 public static class Graphics
 {
     private static readonly RenderContext Immediate = new();
-    private static GameWindow? _window;
+    private static IDrawingSurface? _window;
 
     /// <summary>
     /// Draws into the window from now on, once a frame. The window's context must be current on this thread.
     /// </summary>
     /// <param name="layered">Plays a device of the newer interfaces, with the same driver.</param>
-    public static void Start(GameWindow window, bool layered = false)
+    public static void Start(IDrawingSurface window, bool layered = false)
     {
         Stop();
         _window = window;
         GraphicsDevice.Current = new OpenGLDevice(window.GetProcAddress, layered);
-        MainLoop.Add(LoopPhase.Render, DrawFrame);
     }
 
     /// <summary>Ends the device; what is drawn from now on goes nowhere.</summary>
@@ -26,7 +25,6 @@ public static class Graphics
     {
         if (_window is null)
             return;
-        MainLoop.Remove(LoopPhase.Render, DrawFrame);
         RenderPipelineHost.Reset();
         GraphicsDevice.Current.Dispose();
         GraphicsDevice.Current = new NullDevice();
@@ -105,10 +103,13 @@ public static class Graphics
         return (Math.Max(1, texture.Width >> mip), Math.Max(1, texture.Height >> mip));
     }
 
-    private static void DrawFrame()
+    /// <summary>Without a window no frame is drawn unless somebody asks the pipeline for it.</summary>
+    internal static void DrawFrame()
     {
+        if (_window is null)
+            return;
         RenderPipelineHost.RenderFrame();
-        (int width, int height) = _window!.PixelSize;
+        (int width, int height) = _window.PixelSize;
         GraphicsDevice.Current.Present(BackBuffer.Texture, width, height);
         _window.SwapBuffers();
     }

@@ -8,9 +8,9 @@ public static class BackBuffer
 {
     private static RenderTexture? _texture;
 
-    public static int Width => Screen.Width;
+    public static int Width { get; internal set; } = 1280;
 
-    public static int Height => Screen.Height;
+    public static int Height { get; internal set; } = 720;
 
     /// <summary>With a depth buffer. It starts anew when the screen's size has changed.</summary>
     public static RenderTexture Texture

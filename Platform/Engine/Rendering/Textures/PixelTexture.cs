@@ -6,7 +6,7 @@ namespace Engine;
 /// A texture made of pixels in memory. Changes reach the device with <see cref="Apply"/>; from then on it can do
 /// without the pixels in memory, when nobody wants to read them any more.
 /// </summary>
-public abstract class PixelTexture : Texture
+public abstract class PixelTexture : Texture, IDeviceAsset
 {
     private PixelMemory? _pixels;
     private byte[]? _expanded;
@@ -120,4 +120,6 @@ public abstract class PixelTexture : Texture
         }
         return _expanded.AsSpan(0, count * 4);
     }
+
+    void IDeviceAsset.HandToDevice() => Rendering.GraphicsDevice.Current.EnsureStorage(this);
 }

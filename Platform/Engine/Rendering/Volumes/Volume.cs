@@ -10,7 +10,7 @@ namespace Engine;
 public sealed class Volume : SceneComponent
 {
     [Serialized] private VolumeProfile? _sharedProfile;
-    private readonly List<Collider> _colliders = [];
+    private readonly List<IRegion> _colliders = [];
     private VolumeProfile? _ownProfile;
 
     [field: Serialized]
@@ -60,11 +60,8 @@ public sealed class Volume : SceneComponent
         if (IsGlobal)
             return weight;
         float nearest = float.PositiveInfinity;
-        foreach (Collider collider in _colliders)
-        {
-            if (collider != null && collider.Enabled)
-                nearest = Math.Min(nearest, Vector3.DistanceSquared(collider.ClosestPoint(place), place));
-        }
+        foreach (IRegion collider in _colliders)
+            nearest = Math.Min(nearest, collider.SquaredDistanceTo(place));
         float reach = BlendDistance * BlendDistance;
         if (nearest > reach)
             return 0;

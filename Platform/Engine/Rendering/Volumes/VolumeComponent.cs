@@ -45,6 +45,13 @@ public abstract class VolumeComponent : SettingsAsset
         return copy;
     }
 
+    /// <summary>A parameter that content names is overridden with that value.</summary>
+    internal static void AddParameters(Type component, Dictionary<string, StoredMember> members)
+    {
+        foreach (FieldInfo field in FindParameterFields(component))
+            members[field.Name] = new StoredMember(VolumeParameter.ValueTypeOf(field.FieldType), (target, value) => ((VolumeParameter)field.GetValue(target)!).Override(value));
+    }
+
     /// <summary>The fields of a component's parameters, in order of declaration.</summary>
     internal static IEnumerable<FieldInfo> FindParameterFields(Type component) => component
         .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)

@@ -15,12 +15,6 @@ internal static class CanvasUpdates
     private static readonly List<Canvas> Roots = [];
     private static bool _running;
 
-    static CanvasUpdates()
-    {
-        MainLoop.Add(LoopPhase.PreRender, Run);
-        RenderPipelineHost.FrameFinished += OverlayDrawing.Draw;
-    }
-
     /// <summary>Root canvases in drawing order, as of the last update.</summary>
     internal static List<Canvas> DrawingOrder => Roots;
 

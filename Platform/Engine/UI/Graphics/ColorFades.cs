@@ -5,8 +5,6 @@ internal static class ColorFades
 {
     private static readonly List<Fade> Running = [];
 
-    static ColorFades() => MainLoop.Add(LoopPhase.Animation, Advance);
-
     private sealed record Fade(Graphic Graphic, Color From, Color To, float Seconds, bool IsUnscaled)
     {
         public float Elapsed { get; set; }
@@ -23,7 +21,7 @@ internal static class ColorFades
 
     internal static void Stop(Graphic graphic) => Running.RemoveAll(f => ReferenceEquals(f.Graphic, graphic));
 
-    private static void Advance()
+    internal static void Advance()
     {
         for (int i = Running.Count - 1; i >= 0; i--)
         {

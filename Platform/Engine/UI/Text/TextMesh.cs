@@ -36,8 +36,6 @@ public sealed class TextMesh : Component
 
     public TextMesh() => _letters = new LetterWatch(MarkDirty);
 
-    static TextMesh() => MainLoop.Add(LoopPhase.PreRender, RebuildDirty);
-
     public string Text
     {
         get => _text;
@@ -128,7 +126,7 @@ public sealed class TextMesh : Component
 
     protected override void OnDestroy() => DestroyImmediate(_mesh);
 
-    private static void RebuildDirty()
+    internal static void RebuildDirty()
     {
         // One text can move the letters of others that are done. Should the font's texture be too small for all, they wait.
         const int maximumRounds = 3;

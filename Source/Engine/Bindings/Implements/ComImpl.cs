@@ -9,7 +9,7 @@ namespace Tulk.Impl;
 public static partial class ComImpl
 {
     /// <summary>Where a component type is looked up by name, in this order.</summary>
-    private static readonly Assembly[] Modules = [typeof(Component).Assembly, typeof(ComImpl).Assembly];
+    private static readonly Assembly[] Modules = ContentTypes.ModulesUpTo(typeof(ComImpl).Assembly);
 
     /// <summary>Components of exactly these types are not the script's business: look-ups skip them.</summary>
     private static readonly Type[] filtered_component = [typeof(GOEventListener), typeof(EngineBridge), typeof(Transform)];

@@ -2,7 +2,8 @@ using Engine.PhysicsCore;
 
 namespace Engine;
 
-public abstract partial class SceneComponent
+/// <summary>A component that hears of the contacts of its object. Only the callbacks that its class overrides are called.</summary>
+public abstract class ContactListener : SceneComponent
 {
     internal ContactCallbacks ContactCallbacks { get; private set; }
 
@@ -42,14 +43,14 @@ public abstract partial class SceneComponent
     }
 
     /// <summary>The object learns that this component hears of contacts, when its type does.</summary>
-    internal void StartListening()
+    internal override void StartListening()
     {
         ContactCallbacks = ContactCallbackTypes.Of(GetType());
         if (ContactCallbacks != ContactCallbacks.None)
             (GameObject.ContactListeners ??= []).Add(this);
     }
 
-    internal void StopListening()
+    internal override void StopListening()
     {
         if (ContactCallbacks != ContactCallbacks.None)
             GameObjectOrNull!.ContactListeners!.Remove(this);

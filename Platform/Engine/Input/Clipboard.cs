@@ -1,5 +1,3 @@
-using static SDL.SDL3;
-
 namespace Engine;
 
 /// <summary>Text that is copied between programs; within this one while it has no window.</summary>
@@ -9,13 +7,15 @@ public static class Clipboard
 
     public static string Text
     {
-        get => Screen.Window is null ? _own : SDL_GetClipboardText() ?? "";
+        get => Desktop is { } desktop ? desktop.Read() : _own;
         set
         {
-            if (Screen.Window is null)
-                _own = value;
+            if (Desktop is { } desktop)
+                desktop.Write(value);
             else
-                SdlError.LogIfFailed(SDL_SetClipboardText(value), "SDL_SetClipboardText");
+                _own = value;
         }
     }
+
+    internal static (Func<string> Read, Action<string> Write)? Desktop { get; set; }
 }

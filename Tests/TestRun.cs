@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Device;
+using Tests.Rendering;
 using Xunit.Sdk;
 using Xunit.v3;
 
@@ -12,5 +13,9 @@ internal static class TestRun
 {
     /// <summary>What every executable does at start.</summary>
     [ModuleInitializer]
-    internal static void Prepare() => LocalDevice.Install();
+    internal static void Prepare()
+    {
+        LocalDevice.Install();
+        LayeredDevice.Prepare();
+    }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Jobs;
 using Tulk.Events;
 
 namespace Tulk;
@@ -19,6 +20,7 @@ public static class Application
         PhysicsEventUtility.Setup();
         UIEventUtility.Setup();
         AssetManager.Initialization();
+        Log.Info($"[test] Job.Worker count = {JobScheduler.WorkerCount}");
         return ManagedInvokeBridge.Setup();
     }
 

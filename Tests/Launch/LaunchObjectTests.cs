@@ -35,6 +35,7 @@ public sealed class LaunchObjectTests : IDisposable
 
         MainLoop.RunFrame(0.1f);
         Assert.Equal("ApplicationStart OnEngineTick OnEngineLateTick", _script.TakeCalls());
+        Assert.Contains((LogLevel.Information, $"[test] Job.Worker count = {Engine.Jobs.JobScheduler.WorkerCount}"), _log.Lines);
 
         MainLoop.SetPaused(true);
         MainLoop.SetPaused(false);

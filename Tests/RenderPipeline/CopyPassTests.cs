@@ -8,6 +8,7 @@ using Xunit;
 namespace Tests.RenderPipeline;
 
 /// <summary>The copies of colour and depth that later shaders read.</summary>
+[Trait(LayeredDevice.Trait, LayeredDevice.Too)]
 public sealed class CopyPassTests(GraphicsThread graphics)
 {
     [Theory]

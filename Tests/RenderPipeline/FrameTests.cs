@@ -8,6 +8,7 @@ using Xunit;
 namespace Tests.RenderPipeline;
 
 /// <summary>Whole frames through the shipped pipeline, from the scene to the window's picture.</summary>
+[Trait(LayeredDevice.Trait, LayeredDevice.Too)]
 public sealed class FrameTests(GraphicsThread graphics)
 {
     [Fact]

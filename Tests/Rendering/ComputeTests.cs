@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Rendering;
 using Xunit;
@@ -56,6 +57,57 @@ public sealed class ComputeTests(GraphicsThread graphics)
         Assert.Equal<uint>([11, 12, 13, 14, 15, 16, 17, 18], between!);
         Assert.Equal<uint>([42, 220, 46, 48, 15, 16, 17, 18], after!);
         Assert.Equal(new Color32(255, 0, 42), Pictures.Read(image)[1]);
+    });
+
+    [Fact]
+    public void A_kernel_counts_the_groups_of_the_next_one_which_fills_a_volume_for_a_third() => graphics.Run(() =>
+    {
+        ComputeShader shader = TestShaders.MakeCompute("""
+            @compute Test
+            @common
+            layout(std140) uniform TestParameters { ivec3 _TestSize; float _TestScale; };
+            @kernel Count 1 1 1
+            layout(std430) writeonly buffer _TestGroups { uint unused; uint groups[3]; };
+            void main() { groups = uint[](_TestSize.x, _TestSize.y, _TestSize.z); }
+            @kernel Fill 1 1 1
+            layout(std140) uniform TestConstants { vec4 offset; };
+            layout(rgba16f) uniform writeonly image3D _TestVolume;
+            void main() { imageStore(_TestVolume, ivec3(gl_GlobalInvocationID), vec4(gl_GlobalInvocationID, 1.0) * _TestScale + offset); }
+            @kernel Pick 1 1 1
+            uniform sampler3D _TestSource;
+            layout(rgba32f) uniform writeonly image2D _TestLevel;
+            void main() { imageStore(_TestLevel, ivec2(0), texelFetch(_TestSource, _TestSize - 1, 0)); }
+            """);
+        using var groups = new GraphicsBuffer(4, 4, GraphicsBufferType.IndirectArguments);
+        using var constants = new GraphicsBuffer(2, 256, GraphicsBufferType.Constant);
+        constants.SetData<float>([10, 20, 30, 40], 1);
+        var volume = new RenderTexture(new RenderTextureDescriptor(2, 3, GraphicsFormat.Rgba16Float)
+        {
+            Dimension = TextureDimension.Texture3D,
+            VolumeDepth = 4,
+            EnableRandomWrite = true,
+        });
+        var levels = new RenderTexture(new RenderTextureDescriptor(2, 2, GraphicsFormat.Rgba32Float) { UseMipMap = true, MipCount = 2, EnableRandomWrite = true });
+
+        Vector4 picked = default;
+        TestShaders.Run(commands =>
+        {
+            commands.SetComputeIntParams(shader, Shader.PropertyToId("_TestSize"), 2, 3, 4);
+            commands.SetComputeFloatParam(shader, Shader.PropertyToId("_TestScale"), 2);
+            commands.SetComputeConstantBufferParam(shader, Shader.PropertyToId("TestConstants"), constants, 256, 16);
+            commands.SetComputeBufferParam(shader, 0, Shader.PropertyToId("_TestGroups"), groups);
+            commands.SetComputeTextureParam(shader, 1, Shader.PropertyToId("_TestVolume"), volume);
+            commands.SetComputeTextureParam(shader, 2, Shader.PropertyToId("_TestSource"), volume);
+            commands.SetComputeTextureParam(shader, 2, Shader.PropertyToId("_TestLevel"), new RenderTargetIdentifier(levels, mipLevel: 1));
+            commands.DispatchCompute(shader, 0, 1, 1, 1);
+            commands.DispatchCompute(shader, 1, groups, 4);
+            commands.DispatchCompute(shader, 2, 1, 1, 1);
+            commands.RequestAsyncReadback(levels, 1, readback => picked = readback.GetData<Vector4>()[0]);
+            commands.WaitAllAsyncReadbackRequests();
+        });
+
+        Assert.Equal(new Vector4(12, 24, 36, 42), picked);
+        Assert.Equal(2 * 3 * 4 * 4, Pictures.Read<Half>(volume).Count(value => value >= (Half)10));
     });
 
     [Fact]

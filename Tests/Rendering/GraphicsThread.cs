@@ -11,7 +11,7 @@ namespace Tests.Rendering;
 
 /// <summary>
 /// One OpenGL context without a display, on a thread of its own, for all tests that draw. While a test runs here the device
-/// is the current one; before and after that it is the null device.
+/// is the current one; before and after that it is the null device. A call that OpenGL refuses fails the test.
 /// </summary>
 public sealed class GraphicsThread : IDisposable
 {
@@ -54,7 +54,9 @@ public sealed class GraphicsThread : IDisposable
     {
         using var window = new GameWindow(new WindowOptions { Width = 64, Height = 64, Offscreen = true });
         GraphicsCapabilities withoutDevice = GraphicsCapabilities.Current;
-        using var device = new OpenGLDevice(window.GetProcAddress);
+        using var device = new OpenGLDevice(window.GetProcAddress, LayeredDevice.IsPlayed);
+        List<string> errors = [];
+        device.Errors.Watch(message => errors.Add(errors.Count == 0 ? message + Environment.NewLine + Environment.StackTrace : message));
         GraphicsCapabilities withDevice = GraphicsCapabilities.Current;
         GraphicsDevice nothing = GraphicsDevice.Current;
         GraphicsCapabilities.Current = withoutDevice;
@@ -70,6 +72,13 @@ public sealed class GraphicsThread : IDisposable
             catch (Exception error)
             {
                 work.Failure = ExceptionDispatchInfo.Capture(error);
+            }
+
+            if (errors.Count > 0)
+            {
+                string all = string.Join(Environment.NewLine, errors.Distinct().Take(5).Append(work.Failure?.SourceException.ToString()));
+                work.Failure = ExceptionDispatchInfo.Capture(new GraphicsException(all));
+                errors.Clear();
             }
 
             // All is as it was before the waiting test goes on.

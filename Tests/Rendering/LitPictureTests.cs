@@ -5,6 +5,7 @@ using Xunit;
 
 namespace Tests.Rendering;
 
+[Trait(LayeredDevice.Trait, LayeredDevice.Too)]
 public sealed class LitPictureTests(GraphicsThread graphics)
 {
     [Fact]

@@ -191,6 +191,97 @@ public sealed class ObjectDrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_rendering_layer_counts_that_was_changed_after_the_culling()
+    {
+        MeshRenderer moved = Add(MakeMaterial(Color.White), 0, 0, 0);
+        CullingResults results = Cull();
+        moved.RenderingLayerMask = 4;
+        int DrawsOfLayer(uint layer)
+        {
+            int before = GraphicsDevice.Current.Statistics.Draws;
+            var drawing = new DrawingSettings(new ShaderTagId("ForwardOnly"), new SortingSettings(_camera));
+            _context.DrawRenderers(results, drawing, new FilteringSettings(RenderQueueRange.All, -1, layer));
+            _context.Submit();
+            return GraphicsDevice.Current.Statistics.Draws - before;
+        }
+        Assert.Equal((0, 1), (DrawsOfLayer(1), DrawsOfLayer(4)));
+    }
+
+    [Fact]
+    public void Shadows_have_the_level_of_detail_of_their_own_camera()
+    {
+        Material material = MakeMaterial(Color.White);
+        _root.AddComponent<LODGroup>()!.SetLevels(
+            [new LevelOfDetail(0.2f, [Add(material, 0, 0, 0), Add(material, 1, 0, 0)]), new LevelOfDetail(0.01f, [Add(material, 0, 0, 0)])]);
+        _root.AddComponent<Light>()!.Type = LightType.Directional;
+        Camera distant = _root.AddComponent<Camera>()!;
+        distant.Orthographic = true;
+        distant.OrthographicSize = 20;
+
+        CullingResults results = Cull();
+        Assert.True(CullingParameters.TryGet(distant, out CullingParameters parameters));
+        _context.Cull(parameters);
+        _context.SetupCamera(_camera);
+        _context.DrawShadows(new ShadowDrawingSettings(results, 0));
+        int before = GraphicsDevice.Current.Statistics.Instances;
+        _context.Submit();
+        Assert.Equal(2, GraphicsDevice.Current.Statistics.Instances - before);
+    }
+
+    [Fact]
+    public void Shaders_get_the_last_place_of_objects_that_have_moved() => _graphics.Run(() =>
+    {
+        var material = new Material(TestShaders.Make("""
+            @shader Test
+            @pass One ForwardOnly
+            @shared
+            #include "Engine/motion.glsl"
+            VARYING vec3 way;
+            @vertex
+            void main()
+            {
+                way = vec3((objectToWorld(position) - lastObjectToWorld(position)).xy, hidesMotion());
+                gl_Position = eng_MatrixVP * vec4(objectToWorld(position), 1.0);
+            }
+            @fragment
+            layout(location = 0) out vec4 color;
+            void main() { color = vec4(way, 1.0); }
+            """));
+        MeshRenderer right = Add(material, -1.6f, 1, 0), up = Add(material, 0, 0.8f, 1), hiding = Add(material, 1.2f, 1, 0);
+        hiding.MotionVectorGenerationMode = MotionVectorGenerationMode.ForceNoMotion;
+        Add(material, -1.2f, -1, 0);
+        var skinned = _root.AddComponent<SkinnedMeshRenderer>()!;
+        Transform bone = Add(material, 0, 0, 0).Transform;
+        bone.GameObject.GetComponent<MeshRenderer>()!.MotionVectorGenerationMode = MotionVectorGenerationMode.Camera;
+        Mesh skin = EngineObject.Instantiate(PrimitiveMeshes.Get(PrimitiveKind.Quad));
+        skin.SetBindPoses([Matrix4x4.Identity]);
+        skin.SetBoneWeights([.. Enumerable.Repeat(new BoneWeight(0, 0, 0, 0, Vector4.UnitX), skin.VertexCount)]);
+        (skinned.SharedMesh, skinned.SharedMaterial, skinned.Bones, skinned.RootBone) = (skin, material, [bone], bone);
+        bone.Position = new Vector3(0.4f, -1, 0);
+        int DrawMotion()
+        {
+            SceneCulling.BeginFrame();
+            int before = GraphicsDevice.Current.Statistics.Instances;
+            Draw(change: static d => d with { PerObjectData = PerObjectData.MotionVectors });
+            return GraphicsDevice.Current.Statistics.Instances - before;
+        }
+
+        SceneCulling.BeginFrame();
+        Assert.Equal(1, DrawMotion());
+        right.Transform.Position += new Vector3(0.4f, 0, 0);
+        up.Transform.Position += new Vector3(0, 0.2f, 0);
+        bone.Position += new Vector3(0.8f, 0, 0);
+        Assert.Equal(4, DrawMotion());
+        Assert.Equal([new(102, 0, 0), new(0, 51, 0), new(0, 0, 255), new Color32(204, 0, 0)], [At(-1.2f, 1), At(0, 1), At(1.2f, 1), At(1.2f, -1)]);
+        Assert.Equal(1, DrawMotion());
+
+        // A frame that does not ask leaves nothing to compare with.
+        SceneCulling.BeginFrame();
+        right.Transform.Position += new Vector3(0.4f, 0, 0);
+        Assert.Equal(1, DrawMotion());
+    });
+
+    [Fact]
     public void States_can_depend_on_a_tag_of_the_shader() => _graphics.Run(() =>
     {
         Add(MakeMaterial(Color.White), 0, 0, 0);

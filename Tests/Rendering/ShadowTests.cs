@@ -5,6 +5,7 @@ using Xunit;
 
 namespace Tests.Rendering;
 
+[Trait(LayeredDevice.Trait, LayeredDevice.Too)]
 public sealed class ShadowTests(GraphicsThread graphics) : IDisposable
 {
     private readonly GameObject _root = new("scene");
@@ -98,6 +99,26 @@ public sealed class ShadowTests(GraphicsThread graphics) : IDisposable
         Assert.True(At(1.6f, 0) < At(-1.6f, 0) / 2, $"{At(1.6f, 0)} in the shadow, {At(-1.6f, 0)} in the light");
         Assert.True(At(1.6f, 2.5f) > At(-1.6f, 0) / 2, "beside the shadow");
         Assert.True(At(0, 0) > At(-1.6f, 0) / 2, "the cube's upper side does not shade itself");
+    });
+
+    [Fact]
+    public void A_caster_before_the_near_plane_of_the_sun_is_pressed_onto_it() => graphics.Run(() =>
+    {
+        Camera camera = MakeScene(LightType.Directional);
+        var context = new RenderContext();
+        Assert.True(CullingParameters.TryGet(camera, out CullingParameters parameters));
+        CullingResults results = context.Cull(parameters);
+        var map = new RenderTexture(new RenderTextureDescriptor(1, 1, RenderTextureFormat.Shadowmap, 32));
+        CommandBuffer commands = CommandBuffer.Get();
+        commands.SetRenderTarget(map);
+        commands.ClearRenderTarget(ClearFlags.DepthStencil, default);
+        commands.SetViewProjectionMatrices(camera.WorldToCamera, Projections.Orthographic(1, 1, 7.5f, 10));
+        commands.SetKeyword(new GlobalKeyword("_CASTING_PUNCTUAL_LIGHT_SHADOW"), false);
+        context.Execute(commands);
+        commands.Release();
+        context.DrawShadows(new ShadowDrawingSettings(results, 0));
+        context.Submit();
+        Assert.Equal(0, Pictures.Read<float>(map)[0], 0.001f);
     });
 
     [Theory]

@@ -47,6 +47,15 @@ internal static class TestShaders
     internal static void DrawFullScreen(this CommandBuffer commands, Material material, MaterialPropertyBlock? values = null) =>
         commands.DrawProcedural(System.Numerics.Matrix4x4.Identity, material, 0, MeshTopology.Triangles, 3, 1, values);
 
+    /// <summary>Records commands and does them at once.</summary>
+    internal static void Run(Action<CommandBuffer> record)
+    {
+        CommandBuffer commands = CommandBuffer.Get();
+        record(commands);
+        Graphics.Execute(commands);
+        commands.Release();
+    }
+
     private static string Write(string text, string extension)
     {
         string path = Path.Combine(Path.GetTempPath(), Guid.NewGuid().ToString("N") + extension);

@@ -1,4 +1,6 @@
 // The camera that is drawn for. Matrices are used as M * v; clip depths are the device's.
+#include "Engine/clipDepth.glsl"
+
 layout(std140) uniform EngineCamera
 {
     mat4 eng_MatrixVP;

@@ -22,7 +22,7 @@ void main()
     world += toLight * _ShadowBias.x + worldNormal * (slope * _ShadowBias.y);
     gl_Position = eng_MatrixVP * vec4(world, 1.0);
 #ifndef _CASTING_PUNCTUAL_LIGHT_SHADOW
-    gl_Position.z = max(gl_Position.z, -gl_Position.w); // casters before the near plane still count
+    gl_Position.z = max(gl_Position.z, NEAR_CLIP_DEPTH * gl_Position.w); // casters before the near plane still count
 #endif
 }
 #endif

@@ -39,6 +39,8 @@ internal static unsafe class FrameMemory
     /// <summary>Everything handed out so far may be overwritten from now on.</summary>
     internal static void Reset()
     {
+        if (_block > 0 || _used > 0)
+            JobScheduler.CompleteAll(); // one that nobody has waited for may still write here
         _block = 0;
         _used = 0;
     }

@@ -8,7 +8,7 @@ public enum Allocator
     /// <summary>Until the frame ends. Freeing it earlier is allowed and does nothing.</summary>
     Frame,
 
-    /// <summary>Until <see cref="NativeArray{T}.Dispose"/>.</summary>
+    /// <summary>Until <see cref="NativeArray{T}.Dispose()"/>.</summary>
     Persistent,
 }
 
@@ -31,6 +31,13 @@ public readonly unsafe struct NativeArray<T> : IDisposable where T : unmanaged
         Pointer = (T*)(allocator == Allocator.Frame ? FrameMemory.Allocate(size) : NativeMemory.AllocZeroed(size));
     }
 
+    private NativeArray(T* pointer, int length)
+    {
+        Pointer = pointer;
+        Length = length;
+        _allocator = Allocator.Frame; // a view frees nothing
+    }
+
     public int Length { get; }
 
     public T* Pointer { get; }
@@ -49,9 +56,24 @@ public readonly unsafe struct NativeArray<T> : IDisposable where T : unmanaged
 
     public Span<T> AsSpan() => new(Pointer, Length);
 
+    /// <summary>A view of some entries, valid as long as the array.</summary>
+    public NativeArray<T> Slice(int start, int length) => new(Pointer + start, AsSpan().Slice(start, length).Length);
+
+    /// <summary>A view of the same bytes as entries of another type, valid as long as the array.</summary>
+    public NativeArray<TOther> Reinterpret<TOther>() where TOther : unmanaged =>
+        new((TOther*)Pointer, MemoryMarshal.Cast<T, TOther>(AsSpan()).Length);
+
     public void Dispose()
     {
         if (_allocator == Allocator.Persistent)
             NativeMemory.Free(Pointer);
+    }
+
+    /// <summary>Frees the memory when a job is done with it. The handle completes after that.</summary>
+    public JobHandle Dispose(JobHandle after) => _allocator == Allocator.Persistent ? new Disposal(this).Schedule(after) : after;
+
+    private readonly struct Disposal(NativeArray<T> array) : IJob
+    {
+        public void Execute() => array.Dispose();
     }
 }

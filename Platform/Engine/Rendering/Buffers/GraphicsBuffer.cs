@@ -99,9 +99,9 @@ public sealed class GraphicsBuffer : IDisposable
         return bytes;
     }
 
-    private void CheckRange(int byteOffset, int byteCount, [CallerArgumentExpression(nameof(byteOffset))] string? name = null)
+    internal void CheckRange(int byteOffset, int byteCount, [CallerArgumentExpression(nameof(byteOffset))] string? name = null)
     {
-        if (byteOffset < 0 || byteCount > ByteSize - byteOffset)
+        if (byteOffset < 0 || byteCount < 0 || byteCount > ByteSize - byteOffset)
             throw new ArgumentOutOfRangeException(name, $"{byteCount} bytes at {byteOffset} do not fit into the {ByteSize} bytes of {this}.");
     }
 }

@@ -12,7 +12,7 @@ public sealed class AsyncReadback
 
     public bool IsDone { get; private set; }
 
-    /// <summary>The source could not be read; there is no data.</summary>
+    /// <summary>The source could not be read, or was released before the data came; there is none.</summary>
     public bool HasError { get; private set; }
 
     /// <summary>The size in pixels of a texture's level.</summary>
@@ -20,21 +20,40 @@ public sealed class AsyncReadback
 
     public int Height { get; private set; }
 
+    /// <summary>The storage that is read.</summary>
+    internal DeviceResource? Source { get; set; }
+
     public ReadOnlySpan<T> GetData<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(_data);
 
     internal void Complete(byte[] data, int width = 0, int height = 0)
     {
+        if (Source is { IsDisposed: true })
+        {
+            Fail();
+            return;
+        }
         _data = data;
         Width = width;
         Height = height;
-        IsDone = true;
-        _callback(this);
+        Tell();
     }
 
     internal void Fail()
     {
         HasError = true;
+        Tell();
+    }
+
+    private void Tell()
+    {
         IsDone = true;
-        _callback(this);
+        try
+        {
+            _callback(this);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
     }
 }

@@ -98,8 +98,11 @@ public sealed partial class CommandBuffer
         Stream.Add(new DispatchIndirect(kernel, byteOffset), default, shader, arguments);
 
     /// <summary>The callback gets the bytes in a later frame, on the main thread.</summary>
-    public void RequestAsyncReadback(GraphicsBuffer buffer, int byteOffset, int byteSize, Action<AsyncReadback> callback) =>
+    public void RequestAsyncReadback(GraphicsBuffer buffer, int byteOffset, int byteSize, Action<AsyncReadback> callback)
+    {
+        buffer.CheckRange(byteOffset, byteSize);
         Stream.Add(new RequestReadback(default, 0, byteOffset, byteSize), default, new AsyncReadback(callback), buffer);
+    }
 
     public void RequestAsyncReadback(GraphicsBuffer buffer, Action<AsyncReadback> callback) =>
         RequestAsyncReadback(buffer, 0, buffer.ByteSize, callback);

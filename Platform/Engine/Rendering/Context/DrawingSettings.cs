@@ -30,6 +30,8 @@ public enum PerObjectData
     LightProbeProxyVolume = 4,
     Lightmaps = 8,
     LightData = 16,
+
+    /// <summary>Gives shaders the last frame's matrix, and leaves out all objects whose motion is the camera's alone.</summary>
     MotionVectors = 32,
     LightIndices = 64,
     ReflectionProbeData = 128,

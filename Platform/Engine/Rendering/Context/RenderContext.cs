@@ -74,9 +74,15 @@ public sealed partial class RenderContext
     /// <summary>Does all queued work.</summary>
     public void Submit()
     {
-        GraphicsDevice.Current.Execute(_queue, InvertCulling);
-        RendererDraw.ReturnAll(_queue);
-        _queue.Clear();
+        try
+        {
+            GraphicsDevice.Current.Execute(_queue, InvertCulling);
+        }
+        finally
+        {
+            RendererDraw.ReturnAll(_queue);
+            _queue.Clear();
+        }
     }
 
     /// <summary>The queued work in order, one readable line each.</summary>

@@ -7,6 +7,9 @@ internal static class SceneCulling
 {
     private static readonly Dictionary<int, CullingResults> ResultsByCamera = [];
 
+    /// <summary>The camera for which the level groups have chosen.</summary>
+    private static Camera? _levelsCamera;
+
     internal static CullingResults Cull(in CullingParameters parameters)
     {
         SceneRenderers.Refresh();
@@ -38,6 +41,8 @@ internal static class SceneCulling
     internal static void CullShadowCasters(in CullingParameters parameters, in Frustum frustum, uint renderingLayers, CullingResults casters)
     {
         casters.Begin(parameters);
+        if (!ReferenceEquals(_levelsCamera, parameters.Camera) && parameters.Camera != null)
+            ChooseLevels(parameters); // all cameras are culled before the first shadow is drawn
         ReadOnlySpan<CullingRecord> records = SceneRenderers.Culling;
         Span<SceneRecord> details = SceneRenderers.Records;
         for (int i = 0; i < records.Length; i++)
@@ -53,6 +58,7 @@ internal static class SceneCulling
     /// <summary>Forgets the results of cameras that have gone.</summary>
     internal static void BeginFrame()
     {
+        ObjectMotion.BeginFrame();
         foreach (int camera in ResultsByCamera.Keys)
         {
             if (EngineObject.FindByInstanceId(camera) == null)
@@ -80,9 +86,7 @@ internal static class SceneCulling
 
     private static void ChooseLevels(in CullingParameters parameters)
     {
-        if (LODGroup.All.Count == 0)
-            return;
-        Camera camera = parameters.Camera;
+        Camera camera = _levelsCamera = parameters.Camera;
         float halfHeight = camera.Orthographic ? camera.OrthographicSize : MathF.Tan(camera.FieldOfView * (MathF.PI / 360));
         for (int i = 0; i < LODGroup.All.Count; i++)
         {

@@ -76,11 +76,13 @@ internal sealed partial class CommandRunner
                 break;
             case CommandKind.Dispatch:
                 var work = reader.Arguments<Dispatch>();
-                device.Dispatch(((ComputeShader)objects[0]!).Kernels[work.Kernel], work.GroupsX, work.GroupsY, work.GroupsZ);
+                if (work is { GroupsX: > 0, GroupsY: > 0, GroupsZ: > 0 })
+                    device.Dispatch(((ComputeShader)objects[0]!).Kernels[work.Kernel], work.GroupsX, work.GroupsY, work.GroupsZ);
                 break;
             case CommandKind.DispatchIndirect:
                 var counts = reader.Arguments<DispatchIndirect>();
-                device.Dispatch(((ComputeShader)objects[0]!).Kernels[counts.Kernel], (GraphicsBuffer)objects[1]!, counts.ArgumentOffset);
+                if (objects[1] is GraphicsBuffer { IsReleased: false } groups)
+                    device.Dispatch(((ComputeShader)objects[0]!).Kernels[counts.Kernel], groups, counts.ArgumentOffset);
                 break;
             default:
                 throw new InvalidOperationException($"The command {reader.Kind} has no one to do it.");
@@ -142,19 +144,20 @@ internal sealed partial class CommandRunner
         ShaderPass[] passes = material.Shader.Passes;
         int first = pass < 0 ? 0 : pass;
         int last = pass < 0 ? passes.Length - 1 : Math.Min(pass, passes.Length - 1);
-        if (first > last)
+        if (first > last || call.Arguments is { IsReleased: true } || call.Indices is { IsReleased: true })
             return;
 
         ShaderProperty[] properties = material.Shader.InstancedProperties;
         call.Material = material;
         call.Values = values;
-        call.InstanceStride = InstanceData.ByteSize + properties.Length * InstanceData.PropertyByteSize;
+        int stride = InstanceData.ByteSize + properties.Length * InstanceData.PropertyByteSize;
         int count = Math.Max(1, worlds.Length);
-        Span<byte> memory = device.ReserveInstances(count, call.InstanceStride, out call.InstanceOffset);
+        call.InstanceStride = call.Arguments is null && call.InstanceCount == count ? stride : 0;
+        Span<byte> memory = device.ReserveInstances(count, stride, out call.InstanceOffset);
         DrawState state = _state;
         for (int i = 0; i < count; i++)
         {
-            Span<byte> target = memory.Slice(i * call.InstanceStride, call.InstanceStride);
+            Span<byte> target = memory.Slice(i * stride, stride);
             ref InstanceData instance = ref MemoryMarshal.AsRef<InstanceData>(target);
             instance = default;
             instance.SetWorld(worlds.IsEmpty ? Matrix4x4.Identity : worlds[i]);
@@ -167,7 +170,7 @@ internal sealed partial class CommandRunner
         for (int i = first; i <= last; i++)
         {
             MaterialPass view = material.GetPass(passes[i]);
-            state.Blocks = view.States;
+            view.WriteStates(ref state);
             device.SetState(state);
             call.Variant = view.GetVariant(values);
             device.Draw(call);

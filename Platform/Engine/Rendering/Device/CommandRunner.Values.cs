@@ -56,10 +56,12 @@ internal sealed partial class CommandRunner
         switch (reader.Kind)
         {
             case CommandKind.SetBufferData:
-                ((GraphicsBuffer)reader.Objects[0]!).Storage.Write(reader.Arguments<SetBufferData>().ByteOffset, reader.Data);
+                if (reader.Objects[0] is GraphicsBuffer { IsReleased: false } written)
+                    written.Storage.Write(reader.Arguments<SetBufferData>().ByteOffset, reader.Data);
                 return true;
             case CommandKind.CopyBuffer:
-                device.CopyBuffer((GraphicsBuffer)reader.Objects[0]!, (GraphicsBuffer)reader.Objects[1]!);
+                if (reader.Objects is [GraphicsBuffer { IsReleased: false } source, GraphicsBuffer { IsReleased: false } destination])
+                    device.CopyBuffer(source, destination);
                 return true;
             case CommandKind.CopyTexture:
                 var copy = reader.Arguments<CopyTexture>();
@@ -98,11 +100,19 @@ internal sealed partial class CommandRunner
     {
         var command = reader.Arguments<RequestReadback>();
         var request = (AsyncReadback)reader.Objects[0]!;
-        if (reader.Objects.Length > 1)
-            device.Read(request, (GraphicsBuffer)reader.Objects[1]!, command.ByteOffset, command.ByteSize);
-        else if (Resolve(command.Texture) is { } texture)
+        if (reader.Objects is [_, GraphicsBuffer { IsReleased: false } buffer])
+        {
+            request.Source = buffer.Storage;
+            device.Read(request, buffer, command.ByteOffset, command.ByteSize);
+        }
+        else if (Resolve(command.Texture) is { } texture && (uint)command.MipLevel < (uint)texture.MipCount && device.EnsureStorage(texture))
+        {
+            request.Source = texture.Storage;
             device.Read(request, texture, command.MipLevel);
+        }
         else
+        {
             request.Fail();
+        }
     }
 }

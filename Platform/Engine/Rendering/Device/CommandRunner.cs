@@ -9,20 +9,18 @@ namespace Engine.Rendering;
 /// </summary>
 internal sealed partial class CommandRunner(GraphicsDevice device)
 {
-    private readonly TargetSlot[] _colors = new TargetSlot[8];
+    private readonly TargetSlot[] _colors = new TargetSlot[DrawState.MaximumTargets];
     private DrawState _state;
     private Camera? _camera;
     private RenderTexture? _target;
 
     internal void Run(CommandStream commands, bool invertCulling)
     {
-        _state.InvertCulling = invertCulling;
+        _state = new DrawState { InvertCulling = invertCulling };
+        _hasDrawValues = false;
         CommandStream.Reader reader = commands.Read();
         while (reader.Next())
             Run(reader);
-        _state.Wireframe = false;
-        _state.DepthBias = 0;
-        _state.DepthSlopeBias = 0;
     }
 
     /// <summary>The live texture that an identifier stands for now, or null.</summary>

@@ -6,7 +6,12 @@ internal readonly record struct TargetSlot(RenderTexture? Texture, int MipLevel 
 /// <summary>The fixed state of a draw.</summary>
 internal struct DrawState
 {
+    internal const int MaximumTargets = 8;
+
     internal RenderStateBlock Blocks;
+
+    /// <summary>One for each colour target, in place of the one in the blocks; or null.</summary>
+    internal BlendState[]? TargetBlends;
     internal bool InvertCulling;
     internal bool Wireframe;
 
@@ -36,8 +41,13 @@ internal struct DrawCall
 
     /// <summary>Where the <see cref="InstanceData"/> lie in the memory that was reserved last.</summary>
     internal int InstanceOffset;
+
+    /// <summary>0 when all instances share one record, and the shader tells them apart by their numbers.</summary>
     internal int InstanceStride;
     internal int InstanceCount;
+
+    /// <summary>The instances have the motions that were reserved last.</summary>
+    internal bool HasMotions;
 
     /// <summary>Counts come from here when it is set.</summary>
     internal GraphicsBuffer? Arguments;
@@ -51,4 +61,7 @@ internal struct DeviceStatistics
     internal int Instances;
     internal int Dispatches;
     internal int TargetChanges;
+
+    /// <summary>How often work had to wait for what shaders had written.</summary>
+    internal int Barriers;
 }

@@ -7,6 +7,7 @@ internal sealed class NullDevice : GraphicsDevice
 {
     private readonly List<(AsyncReadback Request, byte[] Data, int Width, int Height)> _readbacks = [];
     private byte[] _instances = new byte[64 * 1024];
+    private InstanceMotion[] _motions = [];
 
     internal override void BeginFrame() => FinishReadbacks();
 
@@ -74,6 +75,13 @@ internal sealed class NullDevice : GraphicsDevice
         if (count * stride > _instances.Length)
             _instances = new byte[count * stride * 2];
         return _instances.AsSpan(0, count * stride);
+    }
+
+    internal override Span<InstanceMotion> ReserveMotions(int count)
+    {
+        if (count > _motions.Length)
+            _motions = new InstanceMotion[count * 2];
+        return _motions.AsSpan(0, count);
     }
 
     internal override void Draw(in DrawCall call)

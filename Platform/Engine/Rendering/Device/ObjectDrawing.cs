@@ -17,6 +17,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
     private Item[] _sorted = new Item[256];
     private ulong[] _keys = new ulong[256];
     private int _count;
+    private bool _drawsMotion;
 
     /// <summary>The number of this draw among those of all instances, since they share the batches.</summary>
     private int _stamp;
@@ -67,6 +68,9 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
         var forward = new Vector3(-view.M13, -view.M23, -view.M33);
         ReadOnlySpan<CullingRecord> culling = SceneRenderers.Culling;
         Span<SceneRecord> records = SceneRenderers.Records;
+        _drawsMotion = (settings.Drawing.PerObjectData & PerObjectData.MotionVectors) != 0;
+        if (_drawsMotion)
+            ObjectMotion.Track();
         foreach (int place in results.VisibleObjects)
         {
             ref readonly CullingRecord bounds = ref culling[place];
@@ -74,6 +78,8 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
                 continue;
             ref SceneRecord record = ref records[place];
             if (record.FirstBatch is not { } batch || record.ShadowCasting == ShadowCastingMode.ShadowsOnly && !settings.DrawsShadows)
+                continue;
+            if (_drawsMotion && !ObjectMotion.DiffersFromCamera(place, record.Renderer))
                 continue;
             float distance = MathF.Max(Vector3.Dot(bounds.Center, forward) - view.M43, 0.001f);
             Add(place, batch, distance, settings, filtering);
@@ -257,6 +263,8 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             InstanceCount = items.Length,
         };
         state.InvertCulling ^= batch.Key.IsMirrored;
+        if (_drawsMotion)
+            WriteMotions(items, ref call);
         Shader? written = null;
         foreach (MaterialPass pass in batch.Passes)
         {
@@ -265,9 +273,9 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
                 written = pass.Pass.Shader;
                 WriteInstances(written.InstancedProperties, batch, items, ref call);
             }
-            state.Blocks = pass.States;
-            Override(ref state.Blocks, states);
-            OverrideByTag(ref state.Blocks, pass, settings);
+            pass.WriteStates(ref state);
+            Override(ref state, states);
+            OverrideByTag(ref state, pass, settings);
             if (settings.DrawsShadows && batch.Key.HasTwoSidedShadows)
                 state.Blocks.Raster = state.Blocks.Raster with { Cull = CullMode.Off };
             device.SetState(state);
@@ -301,7 +309,15 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
         }
     }
 
-    private static void OverrideByTag(ref RenderStateBlock states, MaterialPass pass, RendererDraw settings)
+    private void WriteMotions(ReadOnlySpan<Item> items, ref DrawCall call)
+    {
+        call.HasMotions = true;
+        Span<InstanceMotion> motions = device.ReserveMotions(items.Length);
+        for (int i = 0; i < items.Length; i++)
+            motions[i] = ObjectMotion.Of(items[i].Place, SceneRenderers.Records[items[i].Place]);
+    }
+
+    private static void OverrideByTag(ref DrawState state, MaterialPass pass, RendererDraw settings)
     {
         if (settings.States.IsEmpty)
             return;
@@ -310,15 +326,19 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
         {
             if (settings.TagValues[i] != value)
                 continue;
-            Override(ref states, settings.States[i]);
+            Override(ref state, settings.States[i]);
             return;
         }
     }
 
-    private static void Override(ref RenderStateBlock states, in RenderStateBlock other)
+    private static void Override(ref DrawState state, in RenderStateBlock other)
     {
+        ref RenderStateBlock states = ref state.Blocks;
         if ((other.Mask & RenderStateMask.Blend) != 0)
+        {
             states.Blend = other.Blend;
+            state.TargetBlends = null;
+        }
         if ((other.Mask & RenderStateMask.Raster) != 0)
             states.Raster = other.Raster;
         if ((other.Mask & RenderStateMask.Depth) != 0)

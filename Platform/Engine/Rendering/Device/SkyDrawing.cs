@@ -26,7 +26,7 @@ internal static class SkyDrawing
         Span<byte> memory = device.ReserveInstances(1, stride, out int offset);
         memory[..InstanceData.ByteSize].Clear();
         InstancedValues.Write(material.Shader.InstancedProperties, null, material.Values, MemoryMarshal.Cast<byte, Vector4>(memory[InstanceData.ByteSize..]));
-        state.Blocks = pass.States;
+        pass.WriteStates(ref state);
         device.SetState(state);
         device.Draw(new DrawCall
         {

@@ -12,8 +12,7 @@ internal sealed unsafe class GlBuffer : DeviceBuffer
         _device = device;
         Name = device.Gl.CreateBuffer();
         device.Gl.NamedBufferData(Name, (nuint)byteSize, null, BufferUsageARB.DynamicDraw);
-        uint zero = 0;
-        device.Gl.ClearNamedBufferData(Name, SizedInternalFormat.R32ui, PixelFormat.RedInteger, PixelType.UnsignedInt, &zero);
+        device.Gl.ClearNamedBufferData(Name, SizedInternalFormat.R8ui, PixelFormat.RedInteger, PixelType.UnsignedByte, null);
     }
 
     internal uint Name { get; }
@@ -22,13 +21,14 @@ internal sealed unsafe class GlBuffer : DeviceBuffer
 
     internal override void Write(int byteOffset, ReadOnlySpan<byte> data)
     {
+        _device.WaitForWrites();
         fixed (byte* bytes = data)
             _device.Gl.NamedBufferSubData(Name, byteOffset, (nuint)data.Length, bytes);
     }
 
     internal override void Read(int byteOffset, Span<byte> data)
     {
-        _device.Gl.MemoryBarrier(MemoryBarrierMask.BufferUpdateBarrierBit);
+        _device.WaitForWrites();
         fixed (byte* bytes = data)
             _device.Gl.GetNamedBufferSubData(Name, byteOffset, (nuint)data.Length, bytes);
     }

@@ -2,9 +2,13 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Rendering.OpenGL;
 
+/// <summary>Where the records of instances begin, and how far apart they lie; with a stride of 0 all share the first.</summary>
+internal readonly record struct GlInstances(uint Buffer, int Offset, int Stride);
+
 /// <summary>
-/// A mesh on the device: one buffer with the vertex streams one after the other and then the indices, and the vertex array
-/// that tells of them. Instance data come in through a binding of their own.
+/// A mesh on the device: one buffer with the indices, where indirect draws count them from, and then the vertex streams one
+/// after the other; and the vertex array that tells of them.
+/// Instance data come in through a binding of their own.
 /// </summary>
 internal sealed unsafe class GlMesh : DeviceMesh
 {
@@ -12,8 +16,7 @@ internal sealed unsafe class GlMesh : DeviceMesh
     private const uint FirstInstanceLocation = 8;
     private readonly OpenGLDevice _device;
     private uint _buffer;
-    private uint _instanceBuffer;
-    private int _instanceStride;
+    private GlInstances _instances;
 
     internal GlMesh(OpenGLDevice device)
     {
@@ -24,9 +27,6 @@ internal sealed unsafe class GlMesh : DeviceMesh
     internal OpenGLDevice Device => _device;
 
     internal uint VertexArray { get; }
-
-    /// <summary>Bytes before the first index.</summary>
-    internal int IndexOffset { get; private set; }
 
     /// <summary>A vertex array whose instance inputs are set up: four vectors for <see cref="InstanceData"/> and one for each property.</summary>
     internal static uint CreateVertexArray(GL gl)
@@ -46,32 +46,30 @@ internal sealed unsafe class GlMesh : DeviceMesh
         return array;
     }
 
-    internal static void BindInstances(GL gl, uint array, uint buffer, int stride) =>
-        gl.VertexArrayVertexBuffer(array, InstanceBinding, buffer, 0, (uint)stride);
+    internal static void BindInstances(GL gl, uint array, in GlInstances instances) =>
+        gl.VertexArrayVertexBuffer(array, InstanceBinding, instances.Buffer, instances.Offset, (uint)instances.Stride);
 
-    internal void BindInstances(uint buffer, int stride)
+    internal void BindInstances(in GlInstances instances)
     {
-        if (_instanceBuffer == buffer && _instanceStride == stride)
+        if (_instances == instances)
             return;
-        _instanceBuffer = buffer;
-        _instanceStride = stride;
-        BindInstances(_device.Gl, VertexArray, buffer, stride);
+        _instances = instances;
+        BindInstances(_device.Gl, VertexArray, instances);
     }
 
     internal void Upload(Mesh mesh)
     {
         GL gl = _device.Gl;
-        int size = 0;
+        ReadOnlySpan<int> indices = mesh.Indices;
+        int offset = Align(indices.Length * sizeof(int));
+        int size = offset;
         foreach (VertexStream? stream in mesh.Streams)
             size += Align(stream?.ByteSize ?? 0);
-        IndexOffset = size;
-        ReadOnlySpan<int> indices = mesh.Indices;
 
         // A new store each time: draws that were given keep the old one.
         if (_buffer == 0)
             _buffer = gl.CreateBuffer();
-        gl.NamedBufferData(_buffer, (nuint)(size + indices.Length * sizeof(int)), null, mesh.IsDynamic ? BufferUsageARB.DynamicDraw : BufferUsageARB.StaticDraw);
-        int offset = 0;
+        gl.NamedBufferData(_buffer, (nuint)size, null, mesh.IsDynamic ? BufferUsageARB.DynamicDraw : BufferUsageARB.StaticDraw);
         for (uint location = 0; location < mesh.Streams.Length; location++)
         {
             if (mesh.Streams[(int)location] is not { ByteSize: > 0 } stream)
@@ -89,7 +87,7 @@ internal sealed unsafe class GlMesh : DeviceMesh
             offset += Align(stream.ByteSize);
         }
         fixed (int* data = indices)
-            gl.NamedBufferSubData(_buffer, IndexOffset, (nuint)(indices.Length * sizeof(int)), data);
+            gl.NamedBufferSubData(_buffer, 0, (nuint)(indices.Length * sizeof(int)), data);
         gl.VertexArrayElementBuffer(VertexArray, _buffer);
         ContentVersion = mesh.ContentVersion;
     }

@@ -5,11 +5,15 @@ namespace Engine.Rendering.OpenGL;
 /// <summary>A linked program with what its declarations say about the values that it wants.</summary>
 internal sealed unsafe class GlProgram(OpenGLDevice device, uint name) : DeviceProgram
 {
+    private static readonly int MotionsId = Shader.PropertyToId(InstanceMotion.BlockName);
     private PropertySheet? _material;
     private uint _materialVersion;
     private uint _globalVersion;
     private uint _resourceVersion;
     private bool _hadOwnValues = true;
+
+    /// <summary>The blocks with a member whose value is not the global one, a bit each.</summary>
+    private UInt128 _blocksWithOwnValues;
 
     internal OpenGLDevice Device { get; } = device;
 
@@ -21,16 +25,17 @@ internal sealed unsafe class GlProgram(OpenGLDevice device, uint name) : DeviceP
 
     internal GlImage[] Images { get; init; } = [];
 
-    internal (GlUniformBlock Block, int PropertyId)[] Blocks { get; init; } = [];
+    /// <summary>In the order of their bindings.</summary>
+    internal GlUniformBlock[] Blocks { get; init; } = [];
 
-    /// <summary>Storage blocks: the binding and the property whose buffer goes there.</summary>
-    internal (uint Binding, int PropertyId)[] Buffers { get; init; } = [];
+    /// <summary>Storage blocks in the order of their bindings: the property whose buffer goes there.</summary>
+    internal int[] Buffers { get; init; } = [];
 
     /// <summary>The program may write to textures or buffers.</summary>
-    internal bool Writes => Images.Length > 0 || Buffers.Length > 0;
+    internal bool Writes { get; init; }
 
     /// <summary>Gives the program its values: the object's own first, then the material's, then the global ones.</summary>
-    internal void Apply(PropertySheet? own, PropertySheet material)
+    internal void Apply(PropertySheet? own, PropertySheet material, in GlRange motions = default)
     {
         PropertySheet globals = Shader.GlobalValues;
         bool same = own is null && !_hadOwnValues && ReferenceEquals(_material, material) && _materialVersion == material.Version
@@ -46,15 +51,30 @@ internal sealed unsafe class GlProgram(OpenGLDevice device, uint name) : DeviceP
                 uniform.Apply(Device.Gl, Name, Find(uniform.PropertyId, own, material));
             foreach (GlSampler sampler in Samplers)
                 sampler.Texture = Device.ChooseTexture(sampler, Find(sampler.PropertyId, own, material));
+            _blocksWithOwnValues = 0;
+            for (int i = 0; i < Blocks.Length; i++)
+            {
+                if (Blocks[i].IsSetIn(own) || Blocks[i].IsSetIn(material))
+                    _blocksWithOwnValues |= UInt128.One << i;
+            }
         }
         foreach (GlSampler sampler in Samplers)
             Device.BindTexture(sampler.Unit, sampler.Texture);
         foreach (GlImage image in Images)
             Device.BindImage(image, Find(image.PropertyId, own, material));
-        foreach ((GlUniformBlock block, int propertyId) in Blocks)
-            block.Apply(Find(propertyId, own, material));
-        foreach ((uint binding, int propertyId) in Buffers)
-            Device.BindStorage(binding, Find(propertyId, own, material).Resource as GraphicsBuffer);
+        for (int i = 0; i < Blocks.Length; i++)
+        {
+            GlUniformBlock block = Blocks[i];
+            if (!GlRange.TryGet(Find(block.PropertyId, own, material), out GlRange range))
+                range = (_blocksWithOwnValues >> i & 1) != 0 ? block.WithValues(own, material) : block.WithGlobalValues();
+            Device.UniformBindings.Bind(i, range);
+        }
+        for (int i = 0; i < Buffers.Length; i++)
+        {
+            if (!GlRange.TryGet(Find(Buffers[i], own, material), out GlRange range))
+                range = Buffers[i] == MotionsId && motions.Size > 0 ? motions : Device.EmptyStorage(Writes);
+            Device.StorageBindings.Bind(i, range);
+        }
     }
 
     protected override void Release() => Device.Garbage.Add(GlObjectKind.Program, Name);

@@ -31,14 +31,12 @@ internal sealed class GlProgramLoader(OpenGLDevice device)
         return Link($"{kernel.Shader.Name}, kernel {definition.Name}", [], (ShaderType.ComputeShader, head + definition.Source.Code, definition.Source.Files));
     }
 
-    /// <summary>The buffer is deleted, and its name may be given out again.</summary>
-    internal void ForgetBuffer(uint name)
+    private static string Defines(IEnumerable<string> keywords)
     {
-        foreach (GlUniformBlock block in _blocks)
-            block.Forget(name);
+        if (GraphicsCapabilities.Current.ClipDepthFromZero)
+            keywords = keywords.Append("CLIP_DEPTH_FROM_ZERO");
+        return string.Concat(keywords.Select(static k => $"#define {k} 1\n"));
     }
-
-    private static string Defines(IEnumerable<string> keywords) => string.Concat(keywords.Select(static k => $"#define {k} 1\n"));
 
     // Instanced properties are vertex inputs that go on to the fragments. The shader's main function gets another name, so
     // that one of ours can hand them on.
@@ -73,8 +71,10 @@ internal sealed class GlProgramLoader(OpenGLDevice device)
         GL gl = device.Gl;
         uint program = gl.CreateProgram();
         bool good = true;
+        var writable = new HashSet<int>();
         foreach (var (type, code, files) in stages)
         {
+            writable.UnionWith(GlWrites.WritableNames(code).Select(Shader.PropertyToId));
             uint stage = gl.CreateShader(type);
             gl.ShaderSource(stage, code);
             gl.CompileShader(stage);
@@ -94,7 +94,7 @@ internal sealed class GlProgramLoader(OpenGLDevice device)
                 Log.Error($"The shader {place} cannot be linked:\n{gl.GetProgramInfoLog(program)}");
         }
         if (good)
-            return Reflect(program, properties);
+            return Reflect(program, properties, writable);
         gl.DeleteProgram(program);
         return null;
     }
@@ -106,7 +106,7 @@ internal sealed class GlProgramLoader(OpenGLDevice device)
         return colon > 0 && int.TryParse(line.AsSpan(0, colon), out int number) && number < files.Count ? files[number] + line[colon..] : line;
     }));
 
-    private GlProgram Reflect(uint program, List<ShaderProperty> properties)
+    private GlProgram Reflect(uint program, List<ShaderProperty> properties, HashSet<int> writable)
     {
         GL gl = device.Gl;
         var uniforms = new List<GlUniform>();
@@ -147,20 +147,22 @@ internal sealed class GlProgramLoader(OpenGLDevice device)
                 uniforms.Add(new GlUniform(id, location, TypeOf(type), size));
             }
         }
+        int[] buffers = ReflectBuffers(program);
         return new GlProgram(device, program)
         {
             Uniforms = [.. uniforms],
             Samplers = [.. samplers],
             Images = [.. images],
             Blocks = ReflectBlocks(program, members),
-            Buffers = ReflectBuffers(program),
+            Buffers = buffers,
+            Writes = writable.Overlaps(buffers.Concat(images.Select(static image => image.PropertyId))),
         };
     }
 
-    private (GlUniformBlock, int)[] ReflectBlocks(uint program, Dictionary<int, List<GlBlockMember>> members)
+    private GlUniformBlock[] ReflectBlocks(uint program, Dictionary<int, List<GlBlockMember>> members)
     {
         GL gl = device.Gl;
-        var blocks = new (GlUniformBlock, int)[gl.GetProgram(program, ProgramPropertyARB.ActiveUniformBlocks)];
+        var blocks = new GlUniformBlock[gl.GetProgram(program, ProgramPropertyARB.ActiveUniformBlocks)];
         for (uint i = 0; i < blocks.Length; i++)
         {
             gl.GetActiveUniformBlockName(program, i, 256, out _, out string name);
@@ -168,23 +170,23 @@ internal sealed class GlProgramLoader(OpenGLDevice device)
             GlBlockMember[] own = [.. members.GetValueOrDefault((int)i, [])];
             GlUniformBlock? block = _blocks.Find(b => b.Matches(name, byteSize, own));
             if (block is null)
-                _blocks.Add(block = new GlUniformBlock(device, name, byteSize, own, (uint)_blocks.Count));
-            gl.UniformBlockBinding(program, i, block.Binding);
-            blocks[i] = (block, Shader.PropertyToId(name));
+                _blocks.Add(block = new GlUniformBlock(device, name, byteSize, own));
+            gl.UniformBlockBinding(program, i, i);
+            blocks[i] = block;
         }
         return blocks;
     }
 
-    private (uint, int)[] ReflectBuffers(uint program)
+    private int[] ReflectBuffers(uint program)
     {
         GL gl = device.Gl;
         gl.GetProgramInterface(program, ProgramInterface.ShaderStorageBlock, ProgramInterfacePName.ActiveResources, out int count);
-        var buffers = new (uint, int)[count];
+        var buffers = new int[count];
         for (uint i = 0; i < count; i++)
         {
             gl.GetProgramResourceName(program, ProgramInterface.ShaderStorageBlock, i, 256, out _, out string name);
             gl.ShaderStorageBlockBinding(program, i, i);
-            buffers[i] = (i, Shader.PropertyToId(name));
+            buffers[i] = Shader.PropertyToId(name);
         }
         return buffers;
     }

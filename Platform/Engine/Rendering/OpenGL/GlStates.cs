@@ -6,6 +6,9 @@ namespace Engine.Rendering.OpenGL;
 internal sealed class GlStates
 {
     private BlendState _blend = BlendState.Default;
+
+    /// <summary>The targets blend each in its own way: the one state above tells nothing.</summary>
+    private bool _blendsByTarget;
     private DepthState _depth = new(true, CompareFunction.Disabled);
     private StencilState _stencil;
     private int _stencilReference;
@@ -18,7 +21,9 @@ internal sealed class GlStates
 
     internal void Apply(GL gl, in DrawState state)
     {
-        if (_blend != state.Blocks.Blend)
+        if (state.TargetBlends is { } blends)
+            ApplyTargetBlends(gl, blends);
+        else if (_blendsByTarget || _blend != state.Blocks.Blend)
             ApplyBlend(gl, state.Blocks.Blend);
         if (_depth != state.Blocks.Depth)
             ApplyDepth(gl, state.Blocks.Depth);
@@ -30,7 +35,7 @@ internal sealed class GlStates
     /// <summary>Lets clears and copies write everything.</summary>
     internal void ResetMasks(GL gl)
     {
-        if (_blend.WriteMask != ColorWriteMask.All)
+        if (_blendsByTarget || _blend.WriteMask != ColorWriteMask.All)
             ApplyBlend(gl, _blend with { WriteMask = ColorWriteMask.All });
         if (!_depth.WriteEnabled)
             ApplyDepth(gl, _depth with { WriteEnabled = true });
@@ -39,20 +44,39 @@ internal sealed class GlStates
 
     private void ApplyBlend(GL gl, in BlendState blend)
     {
-        if (_blend.IsOpaque != blend.IsOpaque)
+        if (_blendsByTarget || _blend.IsOpaque != blend.IsOpaque)
             Set(gl, EnableCap.Blend, !blend.IsOpaque);
         if (!blend.IsOpaque)
         {
             gl.BlendFuncSeparate(Factor(blend.SourceColor), Factor(blend.DestinationColor), Factor(blend.SourceAlpha), Factor(blend.DestinationAlpha));
             gl.BlendEquationSeparate(Operation(blend.ColorOperation), Operation(blend.AlphaOperation));
         }
-        if (_blend.WriteMask != blend.WriteMask)
+        if (_blendsByTarget || _blend.WriteMask != blend.WriteMask)
         {
             gl.ColorMask(
                 (blend.WriteMask & ColorWriteMask.Red) != 0, (blend.WriteMask & ColorWriteMask.Green) != 0,
                 (blend.WriteMask & ColorWriteMask.Blue) != 0, (blend.WriteMask & ColorWriteMask.Alpha) != 0);
         }
         _blend = blend;
+        _blendsByTarget = false;
+    }
+
+    private void ApplyTargetBlends(GL gl, BlendState[] blends)
+    {
+        _blendsByTarget = true;
+        for (uint i = 0; i < blends.Length; i++)
+        {
+            BlendState blend = blends[i];
+            if (blend.IsOpaque)
+                gl.Disable(EnableCap.Blend, i);
+            else
+                gl.Enable(EnableCap.Blend, i);
+            gl.BlendFuncSeparate(i, Factor(blend.SourceColor), Factor(blend.DestinationColor), Factor(blend.SourceAlpha), Factor(blend.DestinationAlpha));
+            gl.BlendEquationSeparate(i, Operation(blend.ColorOperation), Operation(blend.AlphaOperation));
+            ColorWriteMask mask = blend.WriteMask;
+            gl.ColorMask(
+                i, (mask & ColorWriteMask.Red) != 0, (mask & ColorWriteMask.Green) != 0, (mask & ColorWriteMask.Blue) != 0, (mask & ColorWriteMask.Alpha) != 0);
+        }
     }
 
     private void ApplyDepth(GL gl, in DepthState depth)

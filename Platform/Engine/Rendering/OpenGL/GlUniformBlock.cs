@@ -1,82 +1,92 @@
 using System.Runtime.InteropServices;
-using Silk.NET.OpenGL;
 
 namespace Engine.Rendering.OpenGL;
 
 /// <summary>A member of a uniform block; offset and strides in words.</summary>
-internal readonly record struct GlBlockMember(int PropertyId, GlValueType Type, int Count, int Offset, int ElementStride, int ColumnStride);
+internal readonly record struct GlBlockMember(int PropertyId, GlValueType Type, int Count, int Offset, int ElementStride, int ColumnStride)
+{
+    internal void Write(in PropertyValue value, Span<uint> block) =>
+        GlValues.Write(value, Type, Count, ElementStride, ColumnStride, block[Offset..]);
+}
 
 /// <summary>
 /// A std140 block of global values, shared by all programs that declare it alike. It is written anew, into fresh memory,
 /// when one of its members has changed.
 /// </summary>
-internal sealed class GlUniformBlock(OpenGLDevice device, string name, int byteSize, GlBlockMember[] members, uint binding)
+internal sealed class GlUniformBlock(OpenGLDevice device, string name, int byteSize, GlBlockMember[] members)
 {
     private readonly uint[] _words = new uint[byteSize / sizeof(uint)];
     private readonly uint[] _versions = new uint[members.Length];
     private uint _globalVersion;
-    private int _frame = -1;
-    private (uint Buffer, int Offset, int Size) _bound;
+    private int _writtenFrame = -1;
+    private GlRange _written;
 
-    internal string Name { get; } = name;
-
-    internal uint Binding { get; } = binding;
+    /// <summary>A buffer under this name takes the place of all members.</summary>
+    internal int PropertyId { get; } = Shader.PropertyToId(name);
 
     internal bool Matches(string otherName, int otherSize, GlBlockMember[] otherMembers) =>
-        Name == otherName && byteSize == otherSize && members.AsSpan().SequenceEqual(otherMembers);
+        name == otherName && byteSize == otherSize && members.AsSpan().SequenceEqual(otherMembers);
 
-    /// <summary>Binds a buffer of the program's choice, or the global values when there is none.</summary>
-    internal void Apply(in PropertyValue buffer)
+    /// <summary>Some member has a value in the sheet.</summary>
+    internal bool IsSetIn(PropertySheet? values)
     {
-        if (buffer.Kind == PropertyKind.Buffer && buffer.Resource is GraphicsBuffer { IsReleased: false } own)
+        if (values is null || values.Count == 0)
+            return false;
+        foreach (ref readonly GlBlockMember member in members.AsSpan())
         {
-            int offset = buffer.Words.Length > 1 ? (int)buffer.Words[0] : 0;
-            int size = buffer.Words.Length > 1 && buffer.Words[1] != 0 ? (int)buffer.Words[1] : own.ByteSize - offset;
-            Bind(((GlBuffer)own.Storage).Name, offset, size);
-            return;
+            if (values[member.PropertyId].IsSet)
+                return true;
         }
-
-        bool changed = Refresh();
-        if (!changed && _frame == device.FrameNumber && _bound.Size == byteSize)
-            return;
-        _frame = device.FrameNumber;
-        Span<byte> memory = device.Stream.Reserve(byteSize, device.UniformAlignment, out int place);
-        MemoryMarshal.AsBytes(_words.AsSpan()).CopyTo(memory);
-        Bind(device.Stream.Buffer, place, byteSize);
+        return false;
     }
 
-    /// <summary>The buffer is deleted, and its name may be given out again.</summary>
-    internal void Forget(uint buffer)
+    internal GlRange WithGlobalValues()
     {
-        if (_bound.Buffer == buffer)
-            _bound = default;
+        Refresh();
+        if (_writtenFrame != device.FrameNumber)
+        {
+            _writtenFrame = device.FrameNumber;
+            Copy(out _written);
+        }
+        return _written;
     }
 
-    private bool Refresh()
+    /// <summary>A copy for one draw or dispatch, in which the given values come before the global ones.</summary>
+    internal GlRange WithValues(PropertySheet? own, PropertySheet material)
+    {
+        Refresh();
+        Span<uint> words = Copy(out GlRange range);
+        foreach (ref readonly GlBlockMember member in members.AsSpan())
+        {
+            PropertyValue value = own is not null && own[member.PropertyId] is { IsSet: true } first ? first : material[member.PropertyId];
+            if (value.IsSet)
+                member.Write(value, words);
+        }
+        return range;
+    }
+
+    private Span<uint> Copy(out GlRange range)
+    {
+        Span<uint> words = MemoryMarshal.Cast<byte, uint>(device.Stream.Reserve(byteSize, device.UniformAlignment, out int offset));
+        _words.CopyTo(words);
+        range = new GlRange(device.Stream.Buffer, offset, byteSize);
+        return words;
+    }
+
+    private void Refresh()
     {
         PropertySheet globals = Shader.GlobalValues;
         if (_globalVersion == globals.Version)
-            return false;
+            return;
         _globalVersion = globals.Version;
-        bool changed = false;
         for (int i = 0; i < members.Length; i++)
         {
-            ref readonly GlBlockMember member = ref members[i];
-            PropertyValue value = globals[member.PropertyId];
+            PropertyValue value = globals[members[i].PropertyId];
             if (value.Version == _versions[i])
                 continue;
             _versions[i] = value.Version;
-            changed = true;
-            GlValues.Write(value, member.Type, member.Count, member.ElementStride, member.ColumnStride, _words.AsSpan(member.Offset));
+            _writtenFrame = -1;
+            members[i].Write(value, _words);
         }
-        return changed;
-    }
-
-    private void Bind(uint buffer, int offset, int size)
-    {
-        if (_bound == (buffer, offset, size))
-            return;
-        _bound = (buffer, offset, size);
-        device.Gl.BindBufferRange(BufferTargetARB.UniformBuffer, Binding, buffer, offset, (nuint)size);
     }
 }

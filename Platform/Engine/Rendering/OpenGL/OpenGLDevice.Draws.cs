@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Engine.Rendering.OpenGL;
@@ -6,14 +7,14 @@ namespace Engine.Rendering.OpenGL;
 internal sealed unsafe partial class OpenGLDevice
 {
     private const string ErrorShader = "Hidden/Error";
-    private const int StorageBindings = 16;
     private readonly GlStates _states = new();
-    private readonly uint[] _boundBuffers = new uint[StorageBindings];
     private readonly uint _emptyVertexArray;
-    private GraphicsBuffer? _emptyBuffer;
+    private readonly GraphicsBuffer _zeros = new(4096, 4) { Name = "Nothing" };
+    private readonly GraphicsBuffer _waste = new(4096, 4) { Name = "Nowhere" };
     private uint _program;
     private uint _vertexArray;
     private uint _instanceBuffer;
+    private GlRange _motions;
     private bool _hasUnseenWrites;
 
     internal override void EnsureStorage(Mesh mesh)
@@ -50,21 +51,32 @@ internal sealed unsafe partial class OpenGLDevice
         return memory;
     }
 
+    internal override Span<InstanceMotion> ReserveMotions(int count)
+    {
+        Span<byte> memory = Stream.Reserve(count * sizeof(InstanceMotion), _storageAlignment, out int byteOffset);
+        _motions = new GlRange(Stream.Buffer, byteOffset, memory.Length);
+        return MemoryMarshal.Cast<byte, InstanceMotion>(memory);
+    }
+
     internal override void Draw(in DrawCall call)
     {
         Prepare(call.Variant);
         var program = (GlProgram)call.Variant.Program!;
         WaitForWrites();
         Use(program);
-        program.Apply(call.Values, call.Material.Values);
+        program.Apply(call.Values, call.Material.Values, call.HasMotions ? _motions : default);
         ApplyScissor(_wantedScissor);
-        uint firstInstance = (uint)(call.InstanceOffset / call.InstanceStride);
+
+        // Counting from the buffer's start leaves a mesh's vertex array as it is from draw to draw.
+        bool isShared = call.InstanceStride == 0;
+        var instances = new GlInstances(_instanceBuffer, isShared ? call.InstanceOffset : 0, call.InstanceStride);
+        uint firstInstance = isShared ? 0 : (uint)(call.InstanceOffset / call.InstanceStride);
         Statistics.Draws++;
         Statistics.Instances += call.InstanceCount;
         if (call.Mesh is { } mesh)
-            DrawMesh(call, mesh, firstInstance);
+            DrawMesh(call, mesh, instances, firstInstance);
         else
-            DrawVertices(call, firstInstance);
+            DrawVertices(call, instances, firstInstance);
         _hasUnseenWrites |= program.Writes;
     }
 
@@ -85,15 +97,11 @@ internal sealed unsafe partial class OpenGLDevice
         _hasUnseenWrites = true;
     }
 
-    internal void BindStorage(uint binding, GraphicsBuffer? buffer)
+    /// <summary>For a storage block without a buffer. Programs that only read get zeros, whatever others have written.</summary>
+    internal GlRange EmptyStorage(bool mayBeWritten)
     {
-        if (buffer is null || buffer.IsReleased)
-            buffer = _emptyBuffer ??= new GraphicsBuffer(4096, 4) { Name = "Nothing" };
-        uint name = ((GlBuffer)buffer.Storage).Name;
-        if (_boundBuffers[binding] == name)
-            return;
-        _boundBuffers[binding] = name;
-        Gl.BindBufferBase(BufferTargetARB.ShaderStorageBuffer, binding, name);
+        GraphicsBuffer buffer = mayBeWritten ? _waste : _zeros;
+        return new GlRange(((GlBuffer)buffer.Storage).Name, 0, buffer.ByteSize);
     }
 
     private bool PrepareDispatch(ComputeKernel kernel)
@@ -126,11 +134,11 @@ internal sealed unsafe partial class OpenGLDevice
         Gl.BindVertexArray(name);
     }
 
-    private void DrawMesh(in DrawCall call, Mesh mesh, uint firstInstance)
+    private void DrawMesh(in DrawCall call, Mesh mesh, in GlInstances instances, uint firstInstance)
     {
         EnsureStorage(mesh);
         var storage = (GlMesh)mesh.Storage!;
-        storage.BindInstances(_instanceBuffer, call.InstanceStride);
+        storage.BindInstances(instances);
         UseVertexArray(storage.VertexArray);
         if (call.Arguments is { } arguments)
         {
@@ -139,13 +147,13 @@ internal sealed unsafe partial class OpenGLDevice
             return;
         }
         Gl.DrawElementsInstancedBaseVertexBaseInstance(
-            Topology(call.Topology), (uint)call.Count, DrawElementsType.UnsignedInt, (void*)(storage.IndexOffset + call.First * sizeof(int)),
+            Topology(call.Topology), (uint)call.Count, DrawElementsType.UnsignedInt, (void*)(call.First * sizeof(int)),
             (uint)call.InstanceCount, call.BaseVertex, firstInstance);
     }
 
-    private void DrawVertices(in DrawCall call, uint firstInstance)
+    private void DrawVertices(in DrawCall call, in GlInstances instances, uint firstInstance)
     {
-        GlMesh.BindInstances(Gl, _emptyVertexArray, _instanceBuffer, call.InstanceStride);
+        GlMesh.BindInstances(Gl, _emptyVertexArray, instances);
         UseVertexArray(_emptyVertexArray);
         if (call.Arguments is { } arguments)
             Gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, ((GlBuffer)arguments.Storage).Name);
@@ -164,16 +172,6 @@ internal sealed unsafe partial class OpenGLDevice
         else
         {
             Gl.DrawArraysInstancedBaseInstance(Topology(call.Topology), call.First, (uint)call.Count, (uint)call.InstanceCount, firstInstance);
-        }
-    }
-
-    private void ForgetBuffer(uint name)
-    {
-        _programs.ForgetBuffer(name);
-        for (int i = 0; i < StorageBindings; i++)
-        {
-            if (_boundBuffers[i] == name)
-                _boundBuffers[i] = 0;
         }
     }
 

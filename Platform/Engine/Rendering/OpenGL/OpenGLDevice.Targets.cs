@@ -7,7 +7,7 @@ namespace Engine.Rendering.OpenGL;
 /// <summary>Framebuffers, and what holds for all drawing into them.</summary>
 internal sealed unsafe partial class OpenGLDevice
 {
-    private const int MaximumColors = 8;
+    private const int MaximumColors = DrawState.MaximumTargets;
     private readonly Dictionary<FramebufferKey, uint> _framebuffers = [];
     private FramebufferKey _boundKey;
     private uint _boundFramebuffer;
@@ -111,9 +111,10 @@ internal sealed unsafe partial class OpenGLDevice
         _scissor = scissor;
     }
 
-    /// <summary>Clears and copies reach all pixels and all channels.</summary>
+    /// <summary>Clears and copies reach all pixels and all channels, after what shaders have written.</summary>
     private void ResetScissorAndMasks()
     {
+        WaitForWrites();
         ApplyScissor(default);
         _states.ResetMasks(Gl);
     }

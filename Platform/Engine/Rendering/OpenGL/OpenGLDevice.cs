@@ -9,6 +9,9 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 {
     private readonly GlProgramLoader _programs;
     private readonly GlReadbacks _readbacks;
+    private readonly int _storageAlignment;
+    private readonly int _mostOpenSamples;
+    private int _openSamples;
 
     /// <summary>The names of samples as the driver wants them: the same few come every frame.</summary>
     private readonly Dictionary<string, byte[]> _sampleNames = [];
@@ -20,6 +23,11 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         _programs = new GlProgramLoader(this);
         _readbacks = new GlReadbacks(Gl);
         UniformAlignment = Gl.GetInteger(GetPName.UniformBufferOffsetAlignment);
+        _storageAlignment = Gl.GetInteger(GetPName.ShaderStorageBufferOffsetAlignment);
+        _mostOpenSamples = Gl.GetInteger(GetPName.MaxDebugGroupStackDepth) - 1;
+        UniformBindings = new GlBindings(Gl, BufferTargetARB.UniformBuffer, Gl.GetInteger(GetPName.MaxUniformBufferBindings));
+        StorageBindings = new GlBindings(Gl, BufferTargetARB.ShaderStorageBuffer, Gl.GetInteger(GetPName.MaxShaderStorageBufferBindings));
+        Errors = new GlErrors(Gl);
 
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
@@ -43,6 +51,12 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 
     internal GlStream Stream { get; }
 
+    internal GlErrors Errors { get; }
+
+    internal GlBindings UniformBindings { get; }
+
+    internal GlBindings StorageBindings { get; }
+
     internal int UniformAlignment { get; }
 
     internal int FrameNumber { get; private set; }
@@ -52,6 +66,9 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 
     internal override void BeginFrame()
     {
+        while (_openSamples > 0)
+            EndSample(); // of a frame that failed
+        Errors.Check();
         Stream.EndFrame();
         FrameNumber++;
         DeleteGarbage();
@@ -74,11 +91,6 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 
     internal override void Read(AsyncReadback request, Texture texture, int mipLevel)
     {
-        if (!EnsureStorage(texture))
-        {
-            request.Fail();
-            return;
-        }
         WaitForWrites();
         var storage = (GlTexture)texture.Storage!;
         RefreshForReading(texture, storage);
@@ -100,13 +112,19 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 
     internal override void BeginSample(string name)
     {
+        if (++_openSamples > _mostOpenSamples)
+            return;
         if (!_sampleNames.TryGetValue(name, out byte[]? text))
             _sampleNames.Add(name, text = System.Text.Encoding.UTF8.GetBytes(name));
         fixed (byte* bytes = text)
             Gl.PushDebugGroup(DebugSource.DebugSourceApplication, 0, (uint)text.Length, bytes);
     }
 
-    internal override void EndSample() => Gl.PopDebugGroup();
+    internal override void EndSample()
+    {
+        if (_openSamples > 0 && _openSamples-- <= _mostOpenSamples)
+            Gl.PopDebugGroup();
+    }
 
     internal override void Present(RenderTexture texture, int windowWidth, int windowHeight)
     {
@@ -137,11 +155,12 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     }
 
     /// <summary>What shaders have written can be read from here on.</summary>
-    private void WaitForWrites()
+    internal void WaitForWrites()
     {
         if (!_hasUnseenWrites)
             return;
         _hasUnseenWrites = false;
+        Statistics.Barriers++;
         Gl.MemoryBarrier(MemoryBarrierMask.AllBarrierBits);
     }
 
@@ -157,7 +176,8 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
                     Gl.DeleteTexture(name);
                     break;
                 case GlObjectKind.Buffer:
-                    ForgetBuffer(name);
+                    UniformBindings.Forget(name);
+                    StorageBindings.Forget(name);
                     Gl.DeleteBuffer(name);
                     break;
                 case GlObjectKind.VertexArray:

@@ -118,11 +118,16 @@ public abstract class Renderer : Component
         set => Change(ref _forceRenderingOff, value);
     }
 
-    /// <summary>The rendering layers that the object belongs to.</summary>
+    /// <summary>The rendering layers that the object belongs to. A change counts for all draws that have not run yet.</summary>
     public uint RenderingLayerMask
     {
         get => _renderingLayerMask;
-        set => Change(ref _renderingLayerMask, value);
+        set
+        {
+            ThrowIfDestroyed();
+            _renderingLayerMask = value;
+            SceneRenderers.TakeRenderingLayers(this);
+        }
     }
 
     /// <summary>Orders objects of the same queue: lower ones first.</summary>

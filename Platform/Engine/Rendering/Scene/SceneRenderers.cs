@@ -89,6 +89,13 @@ internal static partial class SceneRenderers
             _records[renderer.SceneIndex].IsChanged = true;
     }
 
+    /// <summary>At once: passes move objects between the layers after the culling.</summary>
+    internal static void TakeRenderingLayers(Renderer renderer)
+    {
+        if (renderer.SceneIndex >= 0)
+            _culling[renderer.SceneIndex].RenderingLayers = _records[renderer.SceneIndex].Instance.RenderingLayers = renderer.RenderingLayerMask;
+    }
+
     /// <summary>Something that any renderer may depend on is different, such as a material's shader.</summary>
     internal static void MarkAllChanged() => _allChanged = true;
 

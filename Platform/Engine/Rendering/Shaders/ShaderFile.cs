@@ -22,6 +22,9 @@ internal sealed class ShaderFile
     private List<ShaderLine>? _section;
     private ShaderLine _line;
 
+    /// <summary>What the directives about blending write to.</summary>
+    private ShaderBlendState _blend = new();
+
     private ShaderFile(string path, string rootFolder)
     {
         _rootFolder = rootFolder;
@@ -133,6 +136,7 @@ internal sealed class ShaderFile
         var pass = new ShaderPassDefinition(name, new ShaderTagId(tag));
         pass.Keywords.AddRange(_keywords);
         _passes.Add((pass, [], [], []));
+        _blend = pass.State.Blend;
         _section = null;
     }
 
@@ -175,17 +179,23 @@ internal sealed class ShaderFile
                 state.DepthSlopeBias = Number(Word(words, 0));
                 state.DepthBias = Number(Word(words, 1));
                 return true;
+            case "target":
+                int target = (int)Number(Word(words, 0));
+                if (target is < 0 or >= DrawState.MaximumTargets)
+                    throw Error($"colour targets have the numbers 0 to {DrawState.MaximumTargets - 1}.");
+                _blend = state.TargetBlends[target] = state.Blend with { };
+                return true;
             case "colormask":
-                state.ColorMask = Value<ColorWriteMask>(Word(words, 0));
+                _blend.ColorMask = Value<ColorWriteMask>(Word(words, 0));
                 return true;
             case "blend": // blend SOURCE DESTINATION [SOURCE DESTINATION for alpha]
-                state.SourceColor = Value<BlendFactor>(Word(words, 0));
-                state.DestinationColor = Value<BlendFactor>(Word(words, 1));
-                state.SourceAlpha = words.Length > 2 ? Value<BlendFactor>(words[2]) : state.SourceColor;
-                state.DestinationAlpha = words.Length > 2 ? Value<BlendFactor>(Word(words, 3)) : state.DestinationColor;
+                _blend.SourceColor = Value<BlendFactor>(Word(words, 0));
+                _blend.DestinationColor = Value<BlendFactor>(Word(words, 1));
+                _blend.SourceAlpha = words.Length > 2 ? Value<BlendFactor>(words[2]) : _blend.SourceColor;
+                _blend.DestinationAlpha = words.Length > 2 ? Value<BlendFactor>(Word(words, 3)) : _blend.DestinationColor;
                 return true;
             case "blendop":
-                state.BlendOperation = Value<BlendOperation>(Word(words, 0));
+                _blend.Operation = Value<BlendOperation>(Word(words, 0));
                 return true;
             case "stencil":
                 ReadStencil(state, words);
@@ -231,11 +241,15 @@ internal sealed class ShaderFile
         }
     }
 
-    /// <summary>A name of the enumeration, a number, or a property of the material in brackets.</summary>
+    /// <summary>A name of the enumeration, a number, or the name of a shader value in brackets.</summary>
     private StateValue Value<T>(string word) where T : struct, Enum
     {
         if (word.StartsWith('[') && word.EndsWith(']'))
-            return new StateValue(0, Engine.Shader.PropertyToId(word[1..^1]));
+        {
+            int id = Engine.Shader.PropertyToId(word[1..^1]);
+            _passes[^1].Pass.State.NamesGlobalValues |= !Shader.Properties.Exists(p => p.Id == id);
+            return new StateValue(0, id);
+        }
         if (int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
             return new StateValue(number);
         return Enum.TryParse(word, ignoreCase: true, out T value)

@@ -1,25 +1,23 @@
 namespace Engine.Rendering;
 
-/// <summary>A setting that a shader file fixes, or that it leaves to a number property of the material.</summary>
+/// <summary>A setting that a shader file fixes, or that it leaves to a number of the material or else a global one.</summary>
 internal readonly record struct StateValue(int Fixed, int PropertyId = 0)
 {
-    internal int Resolve(PropertySheet material) => PropertyId == 0 ? Fixed : (int)material.GetFloat(PropertyId);
+    internal int Resolve(PropertySheet material) =>
+        PropertyId == 0 ? Fixed : (material[PropertyId].IsSet ? material : Shader.GlobalValues).GetInteger(PropertyId);
 }
 
 /// <summary>The fixed-function state of a pass as its file gives it.</summary>
 internal sealed class ShaderPassState
 {
-    internal StateValue SourceColor { get; set; } = new((int)BlendFactor.One);
+    /// <summary>For all colour targets that have nothing of their own.</summary>
+    internal ShaderBlendState Blend { get; } = new();
 
-    internal StateValue DestinationColor { get; set; }
+    /// <summary>By the number of the colour target.</summary>
+    internal Dictionary<int, ShaderBlendState> TargetBlends { get; } = [];
 
-    internal StateValue SourceAlpha { get; set; } = new((int)BlendFactor.One);
-
-    internal StateValue DestinationAlpha { get; set; }
-
-    internal StateValue BlendOperation { get; set; }
-
-    internal StateValue ColorMask { get; set; } = new((int)ColorWriteMask.All);
+    /// <summary>Some setting names a value that the shader does not declare as a property.</summary>
+    internal bool NamesGlobalValues { get; set; }
 
     internal StateValue Cull { get; set; } = new((int)CullMode.Back);
 
@@ -47,31 +45,26 @@ internal sealed class ShaderPassState
 
     internal StateValue StencilDepthFail { get; set; }
 
-    internal RenderStateBlock Resolve(PropertySheet material)
+    internal RenderStateBlock Resolve(PropertySheet material) => new(RenderStateMask.Everything)
     {
-        var operation = (BlendOperation)BlendOperation.Resolve(material);
-        return new RenderStateBlock(RenderStateMask.Everything)
-        {
-            Blend = new BlendState(
-                (BlendFactor)SourceColor.Resolve(material),
-                (BlendFactor)DestinationColor.Resolve(material),
-                (BlendFactor)SourceAlpha.Resolve(material),
-                (BlendFactor)DestinationAlpha.Resolve(material),
-                operation,
-                operation,
-                (ColorWriteMask)ColorMask.Resolve(material)),
-            Raster = new RasterState((CullMode)Cull.Resolve(material), DepthSlopeBias, DepthBias),
-            Depth = new DepthState(DepthWrite.Resolve(material) != 0, (CompareFunction)DepthCompare.Resolve(material)),
-            Stencil = new StencilState(
-                HasStencil,
-                (byte)StencilReadMask.Resolve(material),
-                (byte)StencilWriteMask.Resolve(material),
-                new StencilFace(
-                    (CompareFunction)StencilCompare.Resolve(material),
-                    (StencilOperation)StencilPass.Resolve(material),
-                    (StencilOperation)StencilFail.Resolve(material),
-                    (StencilOperation)StencilDepthFail.Resolve(material))),
-            StencilReference = StencilReference.Resolve(material),
-        };
+        Blend = Blend.Resolve(material),
+        Raster = new RasterState((CullMode)Cull.Resolve(material), DepthSlopeBias, DepthBias),
+        Depth = new DepthState(DepthWrite.Resolve(material) != 0, (CompareFunction)DepthCompare.Resolve(material)),
+        Stencil = new StencilState(
+            HasStencil,
+            (byte)StencilReadMask.Resolve(material),
+            (byte)StencilWriteMask.Resolve(material),
+            new StencilFace(
+                (CompareFunction)StencilCompare.Resolve(material),
+                (StencilOperation)StencilPass.Resolve(material),
+                (StencilOperation)StencilFail.Resolve(material),
+                (StencilOperation)StencilDepthFail.Resolve(material))),
+        StencilReference = StencilReference.Resolve(material),
+    };
+
+    internal void ResolveTargetBlends(PropertySheet material, Span<BlendState> targets)
+    {
+        for (int i = 0; i < targets.Length; i++)
+            targets[i] = TargetBlends.GetValueOrDefault(i, Blend).Resolve(material);
     }
 }

@@ -1,11 +1,11 @@
 namespace Tulk;
-#pragma warning disable HOST003
 
 /// <summary>The system's own calls.</summary>
 public static partial class CSImplements
 {
     public static partial void Bind();
 
+    /// handle of anything
     public static void ObjectFreeWrapper(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<BindingObject>();

@@ -1,7 +1,6 @@
 using Engine;
 
 namespace Tulk;
-#pragma warning disable HOST003
 
 /// <summary>
 /// Strings that the script passes again and again, decoded once. The script names a string by the hash and the byte
@@ -43,7 +42,7 @@ public static partial class StringPool
             map.Add(key, Decode(len, data));
     }
 
-    // Address, length, hash.
+    /// pooled text
     private static void StringPool_Add(MemoryStore store)
     {
         (LongPtr data, int len) = store.ReadBlockName(addressFirst: true);

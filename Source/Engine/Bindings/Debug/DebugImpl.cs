@@ -1,14 +1,14 @@
 using Engine;
 
 namespace Tulk;
-#pragma warning disable HOST003
 
 /// <summary>The script's log.</summary>
 public static partial class DebugImpl
 {
     public static partial void Bind();
 
-    // Level, text by address. The host's stack says nothing about the script, so the line goes without it.
+    // The host's stack says nothing about the script, so the line goes without it.
+    /// byte level (0 information, 1 warning, 2 error), text
     [Serves(MethodSigCS.Log)]
     private static void Debug_Log(MemoryStore store)
     {

@@ -1,12 +1,11 @@
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>The script's traces of an actor. Calls for a tracer that is missing do nothing.</summary>
 public static partial class ActorMessageTracerImpl
 {
     public static partial void Bind();
 
-    // Tracer, actor, whether messages go to a file.
+    /// handle tracer, int actor, bool save to file
     private static void ActorMessageTracer_Initialize(MemoryStore store)
     {
         var tracer = store.ReadUnityObject<ActorMessageTracer>();
@@ -18,7 +17,7 @@ public static partial class ActorMessageTracerImpl
         tracer.save_to_file = saveToFile;
     }
 
-    // Tracer, message.
+    /// handle tracer, text message
     private static void ActorMessageTracer_Push(MemoryStore store)
     {
         var tracer = store.ReadUnityObject<ActorMessageTracer>();

@@ -3,7 +3,6 @@ using System.Runtime.InteropServices;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>The component types that the script registers, and the components that it finds, adds and destroys.</summary>
 public static partial class ComImpl
@@ -38,7 +37,7 @@ public static partial class ComImpl
 
     private static bool IgnoreType(Type type) => Array.IndexOf(filtered_component, type, 0, filter_component_count) >= 0;
 
-    // Component -> whether it is enabled, as its type understands it; false once its wrapper is dead.
+    /// handle component -> bool whether it is enabled, as its type understands it
     private static void Component_GetIsEnable(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<ComponentWrapper>();
@@ -50,7 +49,7 @@ public static partial class ComImpl
             SharedInvokeStack.Return(wrapper != null && wrapper.type.get_is_enable(wrapper.component));
     }
 
-    // Component, enabled.
+    /// handle component, bool enabled
     private static void Component_SetIsEnable(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<ComponentWrapper>();
@@ -59,8 +58,7 @@ public static partial class ComImpl
             wrapper.type.set_is_enable(wrapper.component!, enabled);
     }
 
-    // Twin of the type, whether the name is a full one, name, whether components end with their wrappers
-    // -> the type's handle, or 0 when there is no such type.
+    /// twin of the type, bool full name, text name, bool whether components end with their handle -> handle of the type, or 0
     private static void Component_TypeBind(MemoryStore store)
     {
         LongPtr twin = store.Read<LongPtr>();
@@ -74,7 +72,7 @@ public static partial class ComImpl
         SharedInvokeStack.Return(handle);
     }
 
-    // Object, type -> component, its twin (0 when the script has yet to make it), the type's twin; zeros for none.
+    /// handle object, handle type -> handle component, its twin (0 when the script has yet to make it), twin of the type; zeros for none
     private static void Component_TryGet(MemoryStore store)
     {
         var owner = store.ReadManagedObject<GameObjectWrapper>();
@@ -93,7 +91,7 @@ public static partial class ComImpl
         SharedInvokeStack.Return(answer);
     }
 
-    // Object, type -> as above for each component, without their count.
+    /// handle object, handle type -> for each component what `Component_TryGet` answers, without their count
     private static void Component_TryGetAll(MemoryStore store)
     {
         var owner = store.ReadManagedObject<GameObjectWrapper>();
@@ -116,7 +114,7 @@ public static partial class ComImpl
         SharedInvokeStack.Push();
     }
 
-    // Twin of the new component, object, type -> the component's handle, or 0.
+    /// twin of the new component, handle object, handle type -> handle component, or 0
     private static void Component_CreateAddWrap(MemoryStore store)
     {
         LongPtr twin = store.Read<LongPtr>();
@@ -129,7 +127,7 @@ public static partial class ComImpl
         SharedInvokeStack.Return(handle);
     }
 
-    // Twin that the script has made for a component found without one, the component.
+    /// twin that the script has made for a component found without one, handle component
     private static void Component_CreateGetWrap(MemoryStore store)
     {
         LongPtr twin = store.Read<LongPtr>();
@@ -138,7 +136,7 @@ public static partial class ComImpl
             wrapper.DelaySetup(twin);
     }
 
-    // Component, whether its object is being destroyed and takes the component along.
+    /// handle component, bool whether its object is being destroyed and takes it along
     private static void Component_Destroy(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<ComponentWrapper>();

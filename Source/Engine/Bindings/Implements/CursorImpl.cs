@@ -2,22 +2,26 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>The mouse cursor.</summary>
 public static partial class CursorImpl
 {
     public static partial void Bind();
 
+    /// nothing -> int `CursorLockMode`
     private static void Cursor_GetLockState(MemoryStore store) => SharedInvokeStack.Return(Cursor.LockState);
 
+    /// int `CursorLockMode`
     private static void Cursor_SetLockState(MemoryStore store) => Cursor.LockState = store.Read<CursorLockMode>();
 
+    /// nothing -> bool
     private static void Cursor_GetVisible(MemoryStore store) => SharedInvokeStack.Return(Cursor.Visible);
 
+    /// bool
     private static void Cursor_SetVisible(MemoryStore store) => Cursor.Visible = store.Read<bool>();
 
-    // Texture handle, hotspot, mode. Handle 0 gives the arrow back; one that names no texture changes nothing.
+    // A handle that names no texture changes nothing.
+    /// handle texture or 0 for the arrow, vector2 hot spot, int `CursorMode`
     private static void Cursor_SetCursor(MemoryStore store)
     {
         int handle = store.Read<int>();

@@ -1,12 +1,12 @@
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>The command line.</summary>
 public static partial class EnvironmentImpl
 {
     public static partial void Bind();
 
+    /// nothing -> array of text
     [Serves(MethodSigCS.Environment_GetCommandLineArgs)]
     private static void Environment_getCommandLineArgs(MemoryStore store) => SharedInvokeStack.Return(Environment.GetCommandLineArgs());
 }

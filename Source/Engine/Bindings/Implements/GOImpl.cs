@@ -2,7 +2,6 @@ using Engine;
 using Tulk.Events;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>
 /// Scene objects: making, finding, naming and destroying them. A call for an object that is missing fails and gets no
@@ -12,14 +11,14 @@ public static partial class GOImpl
 {
     public static partial void Bind();
 
-    // Object -> engine instance id; 0 for a missing object.
+    /// handle object -> int instance id, 0 for a missing object
     private static void GO_GetInstanceID(MemoryStore store)
     {
         var go = store.ReadUnityObject<GameObject>();
         SharedInvokeStack.Return(go != null ? go.InstanceId : 0);
     }
 
-    // Object, old and new event set: exchanges the component that carries the physics callbacks.
+    /// handle object, int old physics events, int new physics events
     private static void GO_EventChanged(MemoryStore store)
     {
         var go = store.ReadUnityObject<GameObject>();
@@ -31,7 +30,7 @@ public static partial class GOImpl
             go!.AddComponent(added);
     }
 
-    // Object, old and new set of user-interface events.
+    /// handle object, int old interface events, int new interface events
     private static void GO_UIEventChanged(MemoryStore store)
     {
         var go = store.ReadUnityObject<GameObject>();
@@ -40,7 +39,7 @@ public static partial class GOImpl
         UIEH.UpdateListener(go, oldSet, newSet);
     }
 
-    // Twin, name -> the new object's handle.
+    /// twin, text name -> handle
     private static void GO_AllocWithName(MemoryStore store)
     {
         LongPtr twin = store.Read<LongPtr>();
@@ -57,48 +56,57 @@ public static partial class GOImpl
         }
     }
 
+    /// handle object -> text
     private static void GO_GetName(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.Name);
 
+    /// handle object, text name
     private static void GO_SetName(MemoryStore store)
     {
         var go = store.ReadUnityObject<GameObject>();
         go!.Name = store.ReadStringByPointer();
     }
 
+    /// handle object -> int
     private static void GO_GetLayer(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.Layer);
 
-    // Object, layer as an integer of variable length.
+    /// handle object, compact int layer
     private static void GO_SetLayer(MemoryStore store)
     {
         var go = store.ReadUnityObject<GameObject>();
         go!.Layer = store.ReadDynamicInt();
     }
 
+    /// handle object -> bool
     private static void GO_GetEnable(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.ActiveSelf);
 
+    /// handle object, bool active
     private static void GO_SetEnable(MemoryStore store)
     {
         var go = store.ReadUnityObject<GameObject>();
         go!.SetActive(store.Read<bool>());
     }
 
+    /// handle object -> bool
     private static void GO_GetStatic(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.IsStatic);
 
+    /// handle object, bool is static
     private static void GO_SetStatic(MemoryStore store)
     {
         var go = store.ReadUnityObject<GameObject>();
         go!.IsStatic = store.Read<bool>();
     }
 
+    /// handle object -> text
     private static void GO_GetTag(MemoryStore store) => SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.Tag);
 
+    /// handle object, text tag
     private static void GO_SetTag(MemoryStore store)
     {
         var go = store.ReadUnityObject<GameObject>();
         go!.Tag = store.ReadStringByPointer();
     }
 
-    // Object, type -> whether the object has no component of the type yet; false when either is missing.
+    /// handle object, handle type -> bool whether the object has no such component yet, false when either is missing
     private static void GO_DuplicatesValidation(MemoryStore store)
     {
         var go = store.ReadManagedObject<GameObjectWrapper>();
@@ -111,28 +119,29 @@ public static partial class GOImpl
         SharedInvokeStack.Return(isFree);
     }
 
-    // Kind -> the new object's pointer.
+    /// int `PrimitiveKind` -> twin, or 0
     private static void GO_CreatePrimitive(MemoryStore store) =>
         SharedInvokeStack.Return(Primitives.Create(store.Read<PrimitiveKind>()).ToNewNativePointer());
 
-    // Tag -> the first active object with it, or 0.
+    /// text tag -> twin of the first active object with it, or 0
     private static void GO_FindGameObjectWithTag(MemoryStore store) =>
         SharedInvokeStack.Return(GameObject.FindWithTag(store.ReadStringByPointer()).ToNativePointer());
 
-    // Tag -> count of variable length, pointers.
+    /// text tag -> array of twin
     private static void GO_FindGameObjectsWithTag(MemoryStore store)
     {
         GameObject[] found = GameObject.FindGameObjectsWithTag(store.ReadStringByPointer());
         SharedInvokeStack.Return(Array.ConvertAll(found, static go => go.ToNativePointer()));
     }
 
-    // Name or path -> an active object, or 0.
+    /// text name or path -> twin of an active object, or 0
     private static void GO_Find(MemoryStore store) =>
         SharedInvokeStack.Return(GameObject.Find(store.ReadStringByPointer()).ToNativePointer());
 
+    /// handle object
     private static void GO_DontDestroyOnLoad(MemoryStore store) => EngineObject.DontDestroyOnLoad(store.ReadUnityObject<GameObject>());
 
-    // Object: ends with its whole subtree; nothing happens for a missing one.
+    /// handle object, which ends with all below it
     private static void GO_Destroy(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<GameObjectWrapper>();
@@ -142,6 +151,7 @@ public static partial class GOImpl
         GameObjectWrapper.DestroyRootObject(wrapper.gameObject);
     }
 
+    /// handle object -> bool
     private static void GO_GetActualEnable(MemoryStore store) =>
         SharedInvokeStack.Return(store.ReadUnityObject<GameObject>()!.ActiveInHierarchy);
 

@@ -2,17 +2,16 @@ using System.Runtime.InteropServices;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Touches, pens and the device's sensors. The rest of the input is the engine's own business.</summary>
 public static partial class InputImpl
 {
     public static partial void Bind();
 
-    // Address for the records, byte count.
+    /// address for records of a vector and float seconds, int bytes
     private static void Input_GetAccelerationEvents(MemoryStore store) => CopyToScript(store, Input.AccelerationEvents);
 
-    // -> twin.
+    /// nothing -> twin
     private static void Input_GetCompass(MemoryStore store)
     {
         CompassWrapper? wrapper = BindingObjectManager.FindWrapper<CompassWrapper>(Input.Compass);
@@ -21,7 +20,7 @@ public static partial class InputImpl
         SharedInvokeStack.Return(wrapper.native_token);
     }
 
-    // -> twin, 0 without a gyroscope.
+    /// nothing -> twin, 0 without a gyroscope
     private static void Input_GetGyro(MemoryStore store)
     {
         if (!DeviceSensors.HasGyroscope)
@@ -35,18 +34,18 @@ public static partial class InputImpl
         SharedInvokeStack.Return(wrapper.native_token);
     }
 
-    // -> a twin of its own each time.
+    /// nothing -> a twin of its own each time
     private static void Input_GetLocation(MemoryStore store) =>
         SharedInvokeStack.Return(new LocationServiceWrapper(Input.Location).native_token);
 
-    // Index, address for the record, byte count.
+    /// int index, address for a `PenEvent`, int bytes
     private static void Input_GetPenEvent(MemoryStore store)
     {
         int index = store.Read<int>();
         CopyToScript(store, Input.PenEvents.Slice(index, 1));
     }
 
-    // Index, address for the record, byte count.
+    /// int index, address for a `Touch`, int bytes
     private static void Input_GetTouch(MemoryStore store)
     {
         int index = store.Read<int>();

@@ -1,14 +1,13 @@
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>The device's place, by the wrapper of a location service.</summary>
 public static partial class LocationServiceImpl
 {
     public static partial void Bind();
 
-    // Twin -> handle.
+    /// twin -> handle
     private static void LocationService_Alloc(MemoryStore store)
     {
         LongPtr twin = store.Read<LongPtr>();
@@ -17,10 +16,11 @@ public static partial class LocationServiceImpl
         SharedInvokeStack.Return(new LocationServiceWrapper(twin).managed_token);
     }
 
+    /// handle location service -> bool
     [Serves(MethodSigCS.LocationService_GetIsEnabledByUser)]
     private static void GetIsEnabledByUser(MemoryStore store) => SharedInvokeStack.Return(ReadService(store).IsEnabledByUser);
 
-    // Handle, address for the location record, byte count.
+    /// handle location service, address for a `LocationFix`, int bytes
     [Serves(MethodSigCS.LocationService_GetLastData)]
     private static void GetLastData(MemoryStore store)
     {
@@ -28,12 +28,15 @@ public static partial class LocationServiceImpl
         InputImpl.CopyToScript(store, [service.LastFix]);
     }
 
+    /// handle location service -> int `LocationStatus`
     [Serves(MethodSigCS.LocationService_GetStatus)]
     private static void GetStatus(MemoryStore store) => SharedInvokeStack.Return(ReadService(store).Status);
 
+    /// handle location service
     [Serves(MethodSigCS.LocationService_Start)]
     private static void Start(MemoryStore store) => ReadService(store).Start();
 
+    /// handle location service
     [Serves(MethodSigCS.LocationService_Stop)]
     private static void Stop(MemoryStore store) => ReadService(store).Stop();
 

@@ -2,24 +2,26 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Meshes for physics.</summary>
 public static partial class MeshColliderImpl
 {
     public static partial void Bind();
 
-    // Handle -> the mesh's pointer, or 0.
+    /// handle collider -> twin, or 0
     private static void MeshCollider_GetSharedMesh(MemoryStore store)
     {
         var collider = store.ReadUnityObject<MeshCollider>();
         SharedInvokeStack.Return(collider != null ? collider.SharedMesh.ToNativePointer() : 0);
     }
 
+    /// handle mesh collider -> bool
     private static void MeshCollider_GetConvex(MemoryStore store) => ComponentCalls.Get(store, static (MeshCollider collider) => collider.Convex);
+
+    /// handle mesh collider -> byte `MeshCookingOptions`
     private static void MeshCollider_GetCookingOptions(MemoryStore store) => ComponentCalls.Get(store, static (MeshCollider collider) => (byte)collider.CookingOptions);
 
-    // Handle, handle of the mesh or 0.
+    /// handle collider, handle mesh
     private static void MeshCollider_SetSharedMesh(MemoryStore store)
     {
         var collider = store.ReadUnityObject<MeshCollider>();
@@ -28,6 +30,9 @@ public static partial class MeshColliderImpl
             collider.SharedMesh = mesh;
     }
 
+    /// handle mesh collider, bool
     private static void MeshCollider_SetConvex(MemoryStore store) => ComponentCalls.Set(store, static (MeshCollider collider, bool value) => collider.Convex = value);
+
+    /// handle mesh collider, byte `MeshCookingOptions`
     private static void MeshCollider_SetCookingOptions(MemoryStore store) => ComponentCalls.Set(store, static (MeshCollider collider, byte value) => collider.CookingOptions = (MeshCookingOptions)value);
 }

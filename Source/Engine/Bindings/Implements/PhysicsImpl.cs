@@ -3,13 +3,13 @@ using Engine;
 using Tulk.Events;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Physics beyond a single scene: ignored pairs, overlaps, penetration, and colliders by instance id.</summary>
 public static partial class PhysicsImpl
 {
     public static partial void Bind();
 
+    /// handle collider, handle collider, bool ignore
     private static void Physics_IgnoreCollision(MemoryStore store)
     {
         var a = store.ReadUnityObject<Collider>();
@@ -19,7 +19,7 @@ public static partial class PhysicsImpl
             Physics.IgnoreCollision(a, b, ignore);
     }
 
-    // Two colliders -> whether they pass through each other; true when one is missing.
+    /// handle collider, handle collider -> bool whether they pass through each other, true when one is missing
     private static void Physics_GetIgnoreCollision(MemoryStore store)
     {
         var a = store.ReadUnityObject<Collider>();
@@ -27,7 +27,7 @@ public static partial class PhysicsImpl
         SharedInvokeStack.Return(a == null || b == null || Physics.GetIgnoreCollision(a, b));
     }
 
-    // Both ends, radius, layers, trigger mode -> int count, pointers.
+    /// vector end, vector end, float radius, int layer mask, byte `TriggerMode` -> int count, then so many twins
     private static void Physics_OverlapCapsule(MemoryStore store)
     {
         CapsuleArguments capsule = store.Read<CapsuleArguments>();
@@ -35,10 +35,10 @@ public static partial class PhysicsImpl
         FoundColliders.Return(Physics.DefaultScene.OverlapCapsule(capsule.From, capsule.To, capsule.Radius, query.LayerMask, query.Triggers));
     }
 
-    // Both ends, radius, address and capacity, layers, trigger mode -> int number of pointers written.
+    /// vector end, vector end, float radius, block for twins, int layer mask, byte `TriggerMode` -> int number written
     private static void Physics_OverlapCapsuleNonAlloc(MemoryStore store) => FoundColliders.OverlapCapsule(store, Physics.DefaultScene);
 
-    // Centre, radius, layers, trigger mode -> int count, pointers.
+    /// vector centre, float radius, int layer mask, byte `TriggerMode` -> int count, then so many twins
     private static void Physics_OverlapSphere(MemoryStore store)
     {
         SphereArguments sphere = store.Read<SphereArguments>();
@@ -46,10 +46,10 @@ public static partial class PhysicsImpl
         FoundColliders.Return(Physics.DefaultScene.OverlapSphere(sphere.Center, sphere.Radius, query.LayerMask, query.Triggers));
     }
 
-    // Centre, radius, address and capacity, layers, trigger mode -> int number of pointers written.
+    /// vector centre, float radius, block for twins, int layer mask, byte `TriggerMode` -> int number written
     private static void Physics_OverlapSphereNonAlloc(MemoryStore store) => FoundColliders.OverlapSphere(store, Physics.DefaultScene);
 
-    // Centre, half extents, orientation, layers, trigger mode -> int count, pointers.
+    /// vector centre, vector half extents, quaternion orientation, int layer mask, byte `TriggerMode` -> int count, then so many twins
     private static void Physics_OverlapBox(MemoryStore store)
     {
         BoxArguments box = store.Read<BoxArguments>();
@@ -58,10 +58,10 @@ public static partial class PhysicsImpl
         FoundColliders.Return(Physics.DefaultScene.OverlapBox(box.Center, box.HalfExtents, orientation, query.LayerMask, query.Triggers));
     }
 
-    // Centre, half extents, address and capacity, orientation, layers, trigger mode -> int number of pointers written.
+    /// vector centre, vector half extents, block for twins, quaternion orientation, int layer mask, byte `TriggerMode` -> int number written
     private static void Physics_OverlapBoxNonAlloc(MemoryStore store) => FoundColliders.OverlapBox(store, Physics.DefaultScene);
 
-    // Twice collider, position, rotation -> bool overlapping, vector way out of the first, float its length.
+    /// twice: handle collider, vector position, quaternion -> bool overlapping, vector way out of the first, float its length
     private static void Physics_ComputePenetration(MemoryStore store)
     {
         var a = store.ReadUnityObject<Collider>();
@@ -86,7 +86,7 @@ public static partial class PhysicsImpl
         SharedInvokeStack.Push();
     }
 
-    // Point, collider, its position and rotation -> the collider's point closest to it.
+    /// vector point, handle collider, vector position, quaternion rotation -> vector
     private static void Physics_ClosestPoint(MemoryStore store)
     {
         Vector3 point = store.Read<Vector3>();
@@ -96,9 +96,11 @@ public static partial class PhysicsImpl
         SharedInvokeStack.Return(collider != null ? Physics.ClosestPoint(point, collider, position, rotation) : default);
     }
 
+    /// int instance id -> twin, or 0
     private static void Physics_GetColliderByInstanceID(MemoryStore store) =>
         SharedInvokeStack.Return(PhysicsEventUtility.GetColliderByInstanceID(store.Read<int>()).ToNativePointer());
 
+    /// int instance id -> twin, or 0
     private static void Physics_GetBodyByInstanceID(MemoryStore store) =>
         SharedInvokeStack.Return(PhysicsEventUtility.GetBodyByInstanceID(store.Read<int>()).ToNativePointer());
 }

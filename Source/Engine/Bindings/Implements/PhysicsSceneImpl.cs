@@ -2,18 +2,19 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Steps and queries of one physics scene. An unknown scene is empty.</summary>
 public static partial class PhysicsSceneImpl
 {
     public static partial void Bind();
 
+    /// int scene -> bool
     private static void PhysicsScene_IsValid(MemoryStore store) => SharedInvokeStack.Return(store.Read<PhysicsScene>().IsValid);
 
+    /// int scene -> bool
     private static void PhysicsScene_IsEmpty(MemoryStore store) => SharedInvokeStack.Return(store.Read<PhysicsScene>().IsEmpty);
 
-    // Scene, seconds.
+    /// int scene, float step
     private static void PhysicsScene_Simulate(MemoryStore store)
     {
         var scene = store.Read<PhysicsScene>();
@@ -21,11 +22,13 @@ public static partial class PhysicsSceneImpl
         scene.Simulate(step);
     }
 
+    /// int scene
     private static void PhysicsScene_InterpolateBodies(MemoryStore store) => store.Read<PhysicsScene>().InterpolateBodies();
 
+    /// int scene
     private static void PhysicsScene_ResetInterpolationPoses(MemoryStore store) => store.Read<PhysicsScene>().ResetInterpolationPoses();
 
-    // Scene, origin, direction, maximum distance, layers, trigger mode -> hit, whether something is hit.
+    /// int scene, ray, float maximum distance, int layer mask, byte `TriggerMode` -> hit, bool whether there is one
     private static void PhysicsScene_Raycast(MemoryStore store)
     {
         var scene = store.Read<PhysicsScene>();
@@ -35,7 +38,7 @@ public static partial class PhysicsSceneImpl
         ReturnHit(met, hit);
     }
 
-    // The same with address and capacity after the direction -> int number of hits written.
+    /// int scene, ray, block for hits, float maximum distance, int layer mask, byte `TriggerMode` -> int number written
     private static void PhysicsScene_RaycastNonAlloc(MemoryStore store)
     {
         var scene = store.Read<PhysicsScene>();
@@ -47,7 +50,7 @@ public static partial class PhysicsSceneImpl
         ReturnHits(results, hits, found);
     }
 
-    // Scene, both ends, radius, direction, maximum distance, layers, trigger mode -> hit, whether something is hit.
+    /// int scene, vector end, vector end, float radius, vector direction, float maximum distance, int layer mask, byte `TriggerMode` -> hit, bool whether there is one
     private static void PhysicsScene_CapsuleCast(MemoryStore store)
     {
         var scene = store.Read<PhysicsScene>();
@@ -59,7 +62,7 @@ public static partial class PhysicsSceneImpl
         ReturnHit(met, hit);
     }
 
-    // The same with address and capacity after the direction -> int number of hits written.
+    /// int scene, vector end, vector end, float radius, vector direction, block for hits, float maximum distance, int layer mask, byte `TriggerMode` -> int number written
     private static void PhysicsScene_CapsuleCastNonAlloc(MemoryStore store)
     {
         var scene = store.Read<PhysicsScene>();
@@ -72,10 +75,10 @@ public static partial class PhysicsSceneImpl
         ReturnHits(results, hits, found);
     }
 
-    // Scene, both ends, radius, address and capacity, layers, trigger mode -> int number of pointers written.
+    /// int scene, vector end, vector end, float radius, block for twins, int layer mask, byte `TriggerMode` -> int number written
     private static void PhysicsScene_OverlapCapsuleNonAlloc(MemoryStore store) => FoundColliders.OverlapCapsule(store, store.Read<PhysicsScene>());
 
-    // Scene, centre, radius, direction, maximum distance, layers, trigger mode -> hit, whether something is hit.
+    /// int scene, vector centre, float radius, vector direction, float maximum distance, int layer mask, byte `TriggerMode` -> hit, bool whether there is one
     private static void PhysicsScene_SphereCast(MemoryStore store)
     {
         var scene = store.Read<PhysicsScene>();
@@ -86,7 +89,7 @@ public static partial class PhysicsSceneImpl
         ReturnHit(met, hit);
     }
 
-    // The same with address and capacity after the direction -> int number of hits written.
+    /// int scene, vector centre, float radius, vector direction, block for hits, float maximum distance, int layer mask, byte `TriggerMode` -> int number written
     private static void PhysicsScene_SphereCastNonAlloc(MemoryStore store)
     {
         var scene = store.Read<PhysicsScene>();
@@ -99,10 +102,10 @@ public static partial class PhysicsSceneImpl
         ReturnHits(results, hits, found);
     }
 
-    // Scene, centre, radius, address and capacity, layers, trigger mode -> int number of pointers written.
+    /// int scene, vector centre, float radius, block for twins, int layer mask, byte `TriggerMode` -> int number written
     private static void PhysicsScene_OverlapSphereNonAlloc(MemoryStore store) => FoundColliders.OverlapSphere(store, store.Read<PhysicsScene>());
 
-    // Scene, centre, half extents, direction, orientation, maximum distance, layers, trigger mode -> hit, whether something is hit.
+    /// int scene, vector centre, vector half extents, vector direction, quaternion orientation, float maximum distance, int layer mask, byte `TriggerMode` -> hit, bool whether there is one
     private static void PhysicsScene_BoxCast(MemoryStore store)
     {
         var scene = store.Read<PhysicsScene>();
@@ -115,7 +118,7 @@ public static partial class PhysicsSceneImpl
         ReturnHit(met, hit);
     }
 
-    // The same with address and capacity between direction and orientation -> int number of hits written.
+    /// int scene, vector centre, vector half extents, vector direction, block for hits, quaternion orientation, float maximum distance, int layer mask, byte `TriggerMode` -> int number written
     private static void PhysicsScene_BoxCastNonAlloc(MemoryStore store)
     {
         var scene = store.Read<PhysicsScene>();
@@ -129,7 +132,7 @@ public static partial class PhysicsSceneImpl
         ReturnHits(results, hits, found);
     }
 
-    // Scene, centre, half extents, address and capacity, orientation, layers, trigger mode -> int number of pointers written.
+    /// int scene, vector centre, vector half extents, block for twins, quaternion orientation, int layer mask, byte `TriggerMode` -> int number written
     private static void PhysicsScene_OverlapBoxNonAlloc(MemoryStore store) => FoundColliders.OverlapBox(store, store.Read<PhysicsScene>());
 
     /// <summary>The record of 44 bytes, all 0 for a miss, then whether something was hit.</summary>

@@ -3,7 +3,6 @@ using System.Runtime.InteropServices;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>What the script cannot read from a hit record itself.</summary>
 public static partial class RaycastHitImpl
@@ -29,21 +28,23 @@ public static partial class RaycastHitImpl
 
     public static partial void Bind();
 
-    // Address of a hit record -> coordinate.
+    /// address of a hit -> vector2
     private static void RaycastHit_GetTextureCoord(MemoryStore store) => SharedInvokeStack.Return(ReadHit(store).TextureCoordinate);
 
+    /// address of a hit -> vector2
     private static void RaycastHit_GetTextureCoord2(MemoryStore store) => SharedInvokeStack.Return(ReadHit(store).SecondTextureCoordinate);
 
+    /// address of a hit -> vector2
     private static void RaycastHit_GetLightmapCoord(MemoryStore store) => SharedInvokeStack.Return(ReadHit(store).LightmapCoordinate);
 
-    // Instance id of a collider -> its pointer.
+    /// int instance id of a collider -> its twin, or 0
     private static void RaycastHit_GetCollider(MemoryStore store) => SharedInvokeStack.Return(ReadCollider(store).ToNativePointer());
 
-    // Instance id of a collider -> the pointer of its body, or 0.
+    /// int instance id of a collider -> twin of its body, or 0
     private static void RaycastHit_GetRigidbody(MemoryStore store) =>
         SharedInvokeStack.Return(ReadCollider(store).Alive()?.AttachedRigidbody.ToNativePointer() ?? 0);
 
-    // Instance id of a collider -> the pointer of its body's object, or of its own when it has no body.
+    /// int instance id of a collider -> twin of its body's object, or of its own when it has no body
     private static void RaycastHit_GetTransform(MemoryStore store)
     {
         Collider? collider = ReadCollider(store);

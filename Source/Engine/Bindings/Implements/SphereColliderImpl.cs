@@ -2,15 +2,21 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Spheres for physics.</summary>
 public static partial class SphereColliderImpl
 {
     public static partial void Bind();
 
+    /// handle sphere collider -> vector
     private static void SphereCollider_GetCenter(MemoryStore store) => ComponentCalls.Get(store, static (SphereCollider sphere) => sphere.Center);
+
+    /// handle sphere collider -> float
     private static void SphereCollider_GetRadius(MemoryStore store) => ComponentCalls.Get(store, static (SphereCollider sphere) => sphere.Radius);
+
+    /// handle sphere collider, vector
     private static void SphereCollider_SetCenter(MemoryStore store) => ComponentCalls.Set(store, static (SphereCollider sphere, Vector3 value) => sphere.Center = value);
+
+    /// handle sphere collider, float
     private static void SphereCollider_SetRadius(MemoryStore store) => ComponentCalls.Set(store, static (SphereCollider sphere, float value) => sphere.Radius = value);
 }

@@ -1,14 +1,13 @@
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Children, parents and path search. The script names a transform by the handle of its game object.</summary>
 public static partial class TransformImpl
 {
     public static partial void Bind();
 
-    // Object, child index -> the child's pointer, or 0.
+    /// handle parent, int index -> twin of the child, or 0
     private static void Transform_GetChild(MemoryStore store)
     {
         var parent = store.ReadManagedObject<GameObjectWrapper>();
@@ -29,7 +28,7 @@ public static partial class TransformImpl
         SharedInvokeStack.Return(child.ToNativePointer());
     }
 
-    // Object, path -> the pointer of the object found, or 0.
+    /// handle object, text path -> twin of the object found, or 0
     private static void Transform_Find(MemoryStore store)
     {
         var start = store.ReadManagedObject<GameObjectWrapper>();
@@ -37,14 +36,14 @@ public static partial class TransformImpl
         SharedInvokeStack.Return(OwnerPointer(start!.transform.Find(path)));
     }
 
-    // Object -> the parent's pointer, or 0.
+    /// handle child -> twin of the parent, or 0
     private static void Transform_GetParent(MemoryStore store)
     {
         var child = store.ReadManagedObject<GameObjectWrapper>();
         SharedInvokeStack.Return(OwnerPointer(child != null ? child.transform.Parent : null));
     }
 
-    // Child, parent or 0, whether the world pose is kept.
+    /// handle child, handle parent or 0, bool keep the world pose
     private static void Transform_SetParent(MemoryStore store)
     {
         var child = store.ReadManagedObject<GameObjectWrapper>();

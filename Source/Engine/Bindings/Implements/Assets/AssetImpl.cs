@@ -1,7 +1,6 @@
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Loading by key and copying templates. Also registers the classes that serve each kind of asset.</summary>
 public static partial class AssetImpl
@@ -27,10 +26,10 @@ public static partial class AssetImpl
 
     private static partial void BindHandlers();
 
-    // Key -> whether the load has started; the script hears of its end later.
+    /// text key -> bool whether the load has begun; `AssetOnLoadCallback` or `AssetOnLoadFailed` follows
     private static void Asset_Load(MemoryStore store) => SharedInvokeStack.Return(AssetManager.Load(store.ReadStringByPointer()));
 
-    // Asset -> bytes as uint32; 0 for a missing asset.
+    /// handle asset -> uint bytes
     private static void Asset_GetSize(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<AssetWrapper>();
@@ -42,7 +41,7 @@ public static partial class AssetImpl
         SharedInvokeStack.Return((uint)Math.Min(size, uint.MaxValue));
     }
 
-    // Template -> the new copy, or 0 for a missing template.
+    /// handle template -> twin of the copy, or 0
     private static void Asset_Prefab_Instantiate(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<Prefab>();

@@ -2,13 +2,12 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 public static partial class CubemapImpl
 {
     public static partial void Bind();
 
-    // Width, format, level count, uninitialised -> the new cube map.
+    /// int width, int `TextureFormat`, int mip count, bool uninitialised -> twin
     private static void Asset_Cubemap_Create_1(MemoryStore store)
     {
         int width = store.Read<int>();
@@ -18,26 +17,29 @@ public static partial class CubemapImpl
         SharedInvokeStack.Return(new Cubemap(width, format, mipCount, flags: flags).ToNativePointer());
     }
 
-    // Width, format named by its use, flags, level count -> the new cube map.
+    /// int width, int `DefaultFormat`, int `TextureCreationFlags`, int mip count -> twin
     private static void Asset_Cubemap_Create_2(MemoryStore store) =>
         Create(store, static s => GraphicsCapabilities.Current.GetFormat(s.Read<DefaultFormat>()));
 
-    // The same with a graphics format.
+    /// int width, int `GraphicsFormat`, int `TextureCreationFlags`, int mip count -> twin
     private static void Asset_Cubemap_Create_3(MemoryStore store) => Create(store, static s => s.Read<GraphicsFormat>());
 
+    /// handle cubemap -> int `TextureFormat`
     private static void Asset_Cubemap_getFormat(MemoryStore store) => SharedInvokeStack.Return(Read(store).Format);
 
+    /// handle cubemap, int smooth region width
     private static void Asset_Cubemap_SmoothEdges(MemoryStore store) => Read(store).SmoothEdges(store.Read<int>());
 
-    // Cube map, face, x, y, level -> colour.
+    /// handle cubemap, int `CubemapFace`, int x, int y, int mip level -> colour
     private static void Asset_Cubemap_GetPixel(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetPixel(store.Read<CubemapFace>(), store.Read<int>(), store.Read<int>(), store.Read<int>()));
 
+    /// handle cubemap, int `CubemapFace`, int mip level -> array of colour
     private static void Asset_Cubemap_GetPixels(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetPixels(store.Read<CubemapFace>(), store.Read<int>()));
 
-    // Cube map, face, x, y, colour, level.
+    /// handle cubemap, int `CubemapFace`, int x, int y, colour, int mip level
     private static void Asset_Cubemap_SetPixel(MemoryStore store) => Read(store).SetPixel(store.Read<CubemapFace>(), store.Read<int>(), store.Read<int>(), store.Read<Color>(), store.Read<int>());
 
-    // Cube map, address and count of the colours, face, level.
+    /// handle cubemap, block of colour, int `CubemapFace`, int mip level
     private static void Asset_Cubemap_SetPixels(MemoryStore store)
     {
         Cubemap cubemap = Read(store);
@@ -45,11 +47,13 @@ public static partial class CubemapImpl
         cubemap.SetPixels(colors, store.Read<CubemapFace>(), store.Read<int>());
     }
 
+    /// handle cubemap
     private static void Asset_Cubemap_ClearRequestedMipmapLevel(MemoryStore store) => Read(store).ClearRequestedMipmapLevel();
 
+    /// handle cubemap -> bool
     private static void Asset_Cubemap_IsRequestedMipmapLevelLoaded(MemoryStore store) => SharedInvokeStack.Return(Read(store).IsRequestedMipmapLevelLoaded);
 
-    // Cube map, make the smaller levels, drop the pixels in memory.
+    /// handle cubemap, bool update mipmaps, bool make no longer readable
     private static void Asset_Cubemap_Apply(MemoryStore store) => Read(store).Apply(store.Read<bool>(), store.Read<bool>());
 
     /// <summary>The cube map of a live wrapper. A missing one fails the call at its first use.</summary>

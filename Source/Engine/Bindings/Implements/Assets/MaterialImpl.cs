@@ -2,20 +2,20 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Materials as objects, and what concerns their textures. Their other values are the engine's own matter.</summary>
 public static partial class MaterialImpl
 {
     public static partial void Bind();
 
+    /// handle material -> int instance id
     private static void Asset_Material_GetInstanceID(MemoryStore store)
     {
         var material = store.ReadUnityObject<Material>();
         SharedInvokeStack.Return(material != null ? material.InstanceId : 0);
     }
 
-    // Shader -> the new material, or 0 without a shader.
+    /// handle shader -> twin, or 0
     private static void Asset_Material_CreateWithShader(MemoryStore store)
     {
         var shader = store.ReadUnityObject<Shader>();
@@ -23,7 +23,7 @@ public static partial class MaterialImpl
         SharedInvokeStack.Return(material.ToNativePointer());
     }
 
-    // Material -> its copy, or 0 without a material.
+    /// handle source -> twin, or 0
     private static void Asset_Material_CreateWithMaterial(MemoryStore store)
     {
         var source = store.ReadUnityObject<Material>();
@@ -31,16 +31,22 @@ public static partial class MaterialImpl
         SharedInvokeStack.Return(copy.ToNativePointer());
     }
 
+    /// handle material -> twin, or 0
     private static void Asset_Material_getShader(MemoryStore store) => SharedInvokeStack.Return(Read(store).Shader.ToNativePointer());
 
+    /// handle material -> twin, or 0
     private static void Asset_Material_getMainTexture(MemoryStore store) => SharedInvokeStack.Return(Read(store).MainTexture.ToNativePointer());
 
+    /// handle material -> vector2
     private static void Asset_Material_getMainTextureOffset(MemoryStore store) => SharedInvokeStack.Return(Read(store).MainTextureOffset);
 
+    /// handle material -> vector2
     private static void Asset_Material_getMainTextureScale(MemoryStore store) => SharedInvokeStack.Return(Read(store).MainTextureScale);
 
+    /// handle material -> colour
     private static void Asset_Material_getColor(MemoryStore store) => SharedInvokeStack.Return(Read(store).Color);
 
+    /// handle material, handle shader
     private static void Asset_Material_setShader(MemoryStore store)
     {
         Material material = Read(store);
@@ -48,22 +54,26 @@ public static partial class MaterialImpl
         material.Shader = (wrapper != null ? wrapper.shader : null)!; // the engine refuses to go without
     }
 
+    /// handle material, handle texture
     private static void Asset_Material_setMainTexture(MemoryStore store) => Read(store).MainTexture = TextureImpl.ReadOptional(store);
 
+    /// handle material, vector2
     private static void Asset_Material_setMainTextureOffset(MemoryStore store) => Read(store).MainTextureOffset = store.Read<Vector2>();
 
+    /// handle material, vector2
     private static void Asset_Material_setMainTextureScale(MemoryStore store) => Read(store).MainTextureScale = store.Read<Vector2>();
 
+    /// handle material, colour
     private static void Asset_Material_setColor(MemoryStore store) => Read(store).Color = store.Read<Color>();
 
-    // Material, property id, texture or 0.
+    /// handle material, int property, handle texture
     private static void Asset_Material_SetTexture(MemoryStore store) => Read(store).SetTexture(store.Read<int>(), TextureImpl.ReadOptional(store));
 
-    // Material, property id, render texture or 0, which part of it.
+    /// handle material, int property, handle render texture, int `RenderTextureSubElement`
     private static void Asset_Material_SetRenderTexture(MemoryStore store) =>
         Read(store).SetTexture(store.Read<int>(), RenderTextureImpl.ReadOptional(store), store.Read<RenderTextureSubElement>());
 
-    // Material, property id -> the texture, or 0.
+    /// handle material, int property -> twin, or 0
     private static void Asset_Material_GetTexture(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetTexture(store.Read<int>()).ToNativePointer());
 
     /// <summary>The material of a live wrapper. A missing one fails the call at its first use.</summary>

@@ -2,14 +2,13 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Property blocks as objects, and their textures. Their other values are the engine's own matter.</summary>
 public static partial class MaterialPropertyBlockImpl
 {
     public static partial void Bind();
 
-    // Twin that the script has made -> int handle, 8 bytes by which the engine's own calls name the block.
+    /// twin -> handle, int64 by which the engine's own calls name the block
     private static void MaterialPropertyBlock_Alloc(MemoryStore store)
     {
         LongPtr twin = store.Read<LongPtr>();
@@ -24,6 +23,7 @@ public static partial class MaterialPropertyBlockImpl
         SharedInvokeStack.Push();
     }
 
+    /// handle material property block
     private static void MaterialPropertyBlock_Destroy(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<MaterialPropertyBlockWrapper>();
@@ -31,7 +31,7 @@ public static partial class MaterialPropertyBlockImpl
             wrapper.Destroy();
     }
 
-    // Block, property id, texture or 0.
+    /// handle material property block, int property, handle texture or 0
     private static void MaterialPropertyBlock_SetTexture(MemoryStore store)
     {
         int handle = store.Read<int>();
@@ -39,7 +39,7 @@ public static partial class MaterialPropertyBlockImpl
         SetTexture<TextureWrapper>(handle, property, store.Read<int>(), RenderTextureSubElement.Default);
     }
 
-    // Block, property id, render texture or 0, which part of it.
+    /// handle material property block, int property, handle render texture or 0, int `RenderTextureSubElement`
     private static void MaterialPropertyBlock_SetTexture_ele(MemoryStore store)
     {
         int handle = store.Read<int>();
@@ -48,7 +48,7 @@ public static partial class MaterialPropertyBlockImpl
         SetTexture<RenderTextureWrapper>(handle, property, texture, store.Read<RenderTextureSubElement>());
     }
 
-    // Block, property id -> the texture, or 0.
+    /// handle material property block, int property -> twin, or 0
     private static void MaterialPropertyBlock_GetTexture(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<MaterialPropertyBlockWrapper>();

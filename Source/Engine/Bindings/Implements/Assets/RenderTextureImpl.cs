@@ -3,14 +3,13 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Textures that the device draws into, those of the shared pool, and the one that is drawn into now.</summary>
 public static partial class RenderTextureImpl
 {
     public static partial void Bind();
 
-    // Descriptor -> the new texture, as with all that follow.
+    /// `RenderTextureDescriptor` -> twin, or 0
     private static void Asset_RT_Create_1(MemoryStore store)
     {
         RenderTextureDescriptor descriptor = default;
@@ -18,20 +17,20 @@ public static partial class RenderTextureImpl
         Return(new RenderTexture(descriptor));
     }
 
-    // A texture whose settings are taken over.
+    /// handle render texture whose settings are taken over -> twin
     private static void Asset_RT_Create_2(MemoryStore store) => Return(new RenderTexture(Read(store).Descriptor));
 
-    // Width, height, depth bits, format named by its use.
+    /// int width, int height, int depth buffer bits, int `DefaultFormat` -> twin, or 0
     private static void Asset_RT_Create_3(MemoryStore store) => Return(new RenderTexture(
         store.Read<int>(), store.Read<int>(), store.Read<int>(), GraphicsCapabilities.Current.GetFormat(store.Read<DefaultFormat>())));
 
-    // Width, height, depth bits, graphics format.
+    /// int width, int height, int depth bits, int `GraphicsFormat` -> twin, or 0
     private static void Asset_RT_Create_4(MemoryStore store) => Create(store, static _ => 1);
 
-    // Width, height, depth bits, graphics format, level count.
+    /// int width, int height, int depth bits, int `GraphicsFormat`, int mip count -> twin
     private static void Asset_RT_Create_5(MemoryStore store) => Create(store, static s => s.Read<int>());
 
-    // Width, height, format of the colours, format of depth and stencil, level count.
+    /// int width, int height, int `GraphicsFormat` of the colours, int `GraphicsFormat` of depth and stencil, int mip count -> twin
     private static void Asset_RT_Create_6(MemoryStore store)
     {
         int width = store.Read<int>();
@@ -42,7 +41,7 @@ public static partial class RenderTextureImpl
         Return(new RenderTexture(new RenderTextureDescriptor(width, height, color, 0, mipCount) { DepthStencilFormat = depthStencil, UseMipMap = mipCount != 1 }));
     }
 
-    // Width, height, depth bits, render-texture format, level count.
+    /// int width, int height, int depth bits, int `RenderTextureFormat`, int mip count -> twin, or 0
     private static void Asset_RT_Create_7(MemoryStore store)
     {
         int width = store.Read<int>();
@@ -53,40 +52,56 @@ public static partial class RenderTextureImpl
         Return(new RenderTexture(new RenderTextureDescriptor(width, height, format, depthBits, mipCount) { UseMipMap = mipCount != 1 }));
     }
 
+    /// handle render texture -> bool
     private static void Asset_RT_getSRGB(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.Srgb);
 
+    /// handle render texture -> bool
     private static void Asset_RT_getIsPowerOfTwo(MemoryStore store)
     {
         RenderTexture texture = Read(store);
         SharedInvokeStack.Return(BitOperations.IsPow2(texture.Width) && BitOperations.IsPow2(texture.Height));
     }
 
+    /// handle render texture -> bool
     private static void Asset_RT_getUseMipMap(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.UseMipMap);
 
+    /// handle render texture -> bool
     private static void Asset_RT_getAutoGenerateMips(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.AutoGenerateMips);
 
+    /// handle render texture -> bool
     private static void Asset_RT_getBindTextureMS(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.BindMultisampled);
 
+    /// handle render texture -> bool
     private static void Asset_RT_getEnableRandomWrite(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.EnableRandomWrite);
 
+    /// handle render texture -> bool
     private static void Asset_RT_getUseDynamicScale(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.UseDynamicScale);
 
+    /// handle render texture -> int
     private static void Asset_RT_getDepth(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.DepthBufferBits);
 
+    /// handle render texture -> int
     private static void Asset_RT_getVolumeDepth(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.VolumeDepth);
 
+    /// handle render texture -> int
     private static void Asset_RT_getAntiAliasing(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.MsaaSamples);
 
+    /// handle render texture -> int `GraphicsFormat`
     private static void Asset_RT_getStencilFormat(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.StencilFormat);
 
+    /// handle render texture -> int `GraphicsFormat`
     private static void Asset_RT_getDepthStencilFormat(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.DepthStencilFormat);
 
+    /// handle render texture -> int `RenderTextureFormat`
     private static void Asset_RT_getFormat(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.ColorFormat);
 
+    /// handle render texture -> int `RenderTextureMemoryless`
     private static void Asset_RT_getMemorylessMode(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.Memoryless);
 
+    /// handle render texture -> int `TextureDimension`
     private static void Asset_RT_getDimension(MemoryStore store) => SharedInvokeStack.Return(Read(store).Descriptor.Dimension);
 
+    /// handle render texture -> `RenderTextureDescriptor`
     private static void Asset_RT_getDescriptor(MemoryStore store)
     {
         RenderTextureDescriptor descriptor = Read(store).Descriptor;
@@ -95,33 +110,47 @@ public static partial class RenderTextureImpl
     }
 
     // A texture that was made with one level gets all of them.
+    /// handle render texture, bool
     private static void Asset_RT_setUseMipMap(MemoryStore store) => Change<bool>(store, static (settings, value) =>
         settings with { UseMipMap = value, MipCount = value && settings.MipCount == 1 ? 0 : settings.MipCount });
 
+    /// handle render texture, bool
     private static void Asset_RT_setAutoGenerateMips(MemoryStore store) => Change<bool>(store, static (settings, value) => settings with { AutoGenerateMips = value });
 
+    /// handle render texture, bool
     private static void Asset_RT_setBindTextureMS(MemoryStore store) => Change<bool>(store, static (settings, value) => settings with { BindMultisampled = value });
 
+    /// handle render texture, bool
     private static void Asset_RT_setEnableRandomWrite(MemoryStore store) => Change<bool>(store, static (settings, value) => settings with { EnableRandomWrite = value });
 
+    /// handle render texture, bool
     private static void Asset_RT_setUseDynamicScale(MemoryStore store) => Change<bool>(store, static (settings, value) => settings with { UseDynamicScale = value });
 
+    /// handle render texture, int
     private static void Asset_RT_setDepth(MemoryStore store) => Change<int>(store, static (settings, value) => settings with { DepthBufferBits = value });
 
+    /// handle render texture, int
     private static void Asset_RT_setVolumeDepth(MemoryStore store) => Change<int>(store, static (settings, value) => settings with { VolumeDepth = value });
 
+    /// handle render texture, int
     private static void Asset_RT_setAntiAliasing(MemoryStore store) => Change<int>(store, static (settings, value) => settings with { MsaaSamples = value });
 
+    /// handle render texture, int `GraphicsFormat`
     private static void Asset_RT_setStencilFormat(MemoryStore store) => Change<GraphicsFormat>(store, static (settings, value) => settings with { StencilFormat = value });
 
+    /// handle render texture, int `GraphicsFormat`
     private static void Asset_RT_setDepthStencilFormat(MemoryStore store) => Change<GraphicsFormat>(store, static (settings, value) => settings with { DepthStencilFormat = value });
 
+    /// handle render texture, int `RenderTextureFormat`
     private static void Asset_RT_setFormat(MemoryStore store) => Change<RenderTextureFormat>(store, static (settings, value) => settings with { ColorFormat = value });
 
+    /// handle render texture, int `RenderTextureMemoryless`
     private static void Asset_RT_setMemorylessMode(MemoryStore store) => Change<RenderTextureMemoryless>(store, static (settings, value) => settings with { Memoryless = value });
 
+    /// handle render texture, int `TextureDimension`
     private static void Asset_RT_setDimension(MemoryStore store) => Change<TextureDimension>(store, static (settings, value) => settings with { Dimension = value });
 
+    /// handle render texture, `RenderTextureDescriptor`
     private static void Asset_RT_setDescriptor(MemoryStore store)
     {
         RenderTexture texture = Read(store);
@@ -130,23 +159,28 @@ public static partial class RenderTextureImpl
         texture.Descriptor = descriptor;
     }
 
-    // Texture -> whether its storage exists now.
+    /// handle render texture -> bool
     private static void Asset_RT_DoCreate(MemoryStore store) => SharedInvokeStack.Return(Read(store).Create());
 
+    /// handle render texture
     private static void Asset_RT_DoRelease(MemoryStore store) => Read(store).Release();
 
+    /// handle render texture -> bool
     private static void Asset_RT_IsCreated(MemoryStore store) => SharedInvokeStack.Return(Read(store).IsCreated);
 
+    /// handle render texture
     private static void Asset_RT_GenerateMips(MemoryStore store) => Read(store).GenerateMips();
 
-    // Texture, colour, depth.
+    /// handle render texture, bool colours, bool depth
     private static void Asset_RT_DiscardContents(MemoryStore store) => Read(store).DiscardContents(store.Read<bool>(), store.Read<bool>());
 
+    /// handle render texture
     private static void Asset_RT_ResolveAntiAliasedSurface(MemoryStore store) => Read(store).ResolveAntiAliasedSurface();
 
-    // Texture, target.
+    /// handle render texture, handle texture
     private static void Asset_RT_ResolveAntiAliasedSurface_1(MemoryStore store) => Read(store).ResolveAntiAliasedSurface(Alive(Read(store)));
 
+    /// handle render texture, inline text name
     private static void Asset_RT_SetGlobalShaderProperty(MemoryStore store)
     {
         RenderTexture texture = Read(store);
@@ -155,17 +189,20 @@ public static partial class RenderTextureImpl
         texture.SetGlobalShaderProperty(name!);
     }
 
-    // Texture; without one, drawing goes to the window's picture.
+    /// handle render texture, or 0 for the window's picture
     private static void Asset_RT_SetActive(MemoryStore store) => RenderTexture.Active = Alive(Read(store));
 
+    /// nothing -> twin, or 0
     private static void Asset_RT_GetActive(MemoryStore store) => Return(RenderTexture.Active);
 
+    /// handle render texture -> bool
     private static void Asset_RT_SupportsStencil(MemoryStore store) =>
         SharedInvokeStack.Return(Alive(Read(store)) is { SupportsStencil: true });
 
+    /// handle render texture
     private static void Asset_RT_ReleaseTemporary(MemoryStore store) => RenderTexture.ReleaseTemporary(Read(store));
 
-    // Descriptor -> a texture of the pool, or 0, as with those that follow.
+    /// `RenderTextureDescriptor` -> twin of a texture of the pool, or 0
     private static void Asset_RT_GetTemporary(MemoryStore store)
     {
         RenderTextureDescriptor descriptor = default;
@@ -173,7 +210,7 @@ public static partial class RenderTextureImpl
         ReturnTemporary(() => descriptor);
     }
 
-    // Width, height, depth bits, graphics format, samples, memoryless parts.
+    /// int width, int height, int depth bits, int `GraphicsFormat`, int msaa samples, int `RenderTextureMemoryless` -> twin of a texture of the pool, or 0
     private static void Asset_RT_GetTemporary_1(MemoryStore store) => ReturnTemporary(() =>
     {
         int width = store.Read<int>();
@@ -186,7 +223,7 @@ public static partial class RenderTextureImpl
         };
     });
 
-    // Width, height, depth bits, render-texture format, colour space, samples, memoryless parts, dynamic scale.
+    /// int width, int height, int depth bits, int `RenderTextureFormat`, int `RenderTextureReadWrite`, int msaa samples, int `RenderTextureMemoryless`, bool use dynamic scale -> twin of a texture of the pool, or 0
     private static void Asset_RT_GetTemporary_2(MemoryStore store) => ReturnTemporary(() =>
     {
         int width = store.Read<int>();

@@ -2,20 +2,20 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Shaders as objects, what they say by name, and global textures. The rest is the engine's own matter.</summary>
 public static partial class ShaderImpl
 {
     public static partial void Bind();
 
+    /// handle shader -> int instance id
     private static void Asset_Shader_GetInstanceID(MemoryStore store)
     {
         var shader = store.ReadUnityObject<Shader>();
         SharedInvokeStack.Return(shader != null ? shader.InstanceId : 0);
     }
 
-    // Shader -> int count; for each keyword its name, int 0, bools dynamic, overridable, valid.
+    /// handle shader -> int count, then for each: text name, int 0, bool dynamic, bool overridable, bool valid
     private static void Asset_Shader_getKeywords(MemoryStore store)
     {
         LocalKeyword[] keywords = Read(store).Keywords;
@@ -32,11 +32,11 @@ public static partial class ShaderImpl
         SharedInvokeStack.Push();
     }
 
-    // Shader, name -> the shader that it has under that name, or 0.
+    /// handle shader, text name -> twin, or 0
     private static void Asset_Shader_GetDependency(MemoryStore store) =>
         SharedInvokeStack.Return(Read(store).GetDependency(store.ReadStringByPointer()).ToNativePointer());
 
-    // Shader, pass, tag name as pooled text -> the tag's value.
+    /// handle shader, int pass, pooled text name -> text
     private static void Asset_Shader_FindPassTagValue(MemoryStore store)
     {
         Shader shader = Read(store);
@@ -45,15 +45,17 @@ public static partial class ShaderImpl
         SharedInvokeStack.Return(shader.FindPassTagValue(pass, tag).Name);
     }
 
+    /// text name -> twin, or 0
     private static void Asset_Shader_Find(MemoryStore store) => SharedInvokeStack.Return(Shader.Find(store.ReadStringByPointer()).ToNativePointer());
 
+    /// int property -> twin, or 0
     private static void Asset_Shader_GetGlobalTexture(MemoryStore store) =>
         SharedInvokeStack.Return(Shader.GetGlobalTexture(store.Read<int>()).ToNativePointer());
 
-    // Property id, texture or 0.
+    /// int property, handle texture
     private static void Asset_Shader_SetGlobalTexture(MemoryStore store) => Shader.SetGlobalTexture(store.Read<int>(), TextureImpl.ReadOptional(store));
 
-    // Property id, render texture or 0, which part of it.
+    /// int property, handle render texture, int `RenderTextureSubElement`
     private static void Asset_Shader_SetGlobalRenderTexture(MemoryStore store) =>
         Shader.SetGlobalTexture(store.Read<int>(), RenderTextureImpl.ReadOptional(store), store.Read<RenderTextureSubElement>());
 

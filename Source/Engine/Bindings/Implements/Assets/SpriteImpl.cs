@@ -2,48 +2,65 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Sprites: their shape, their pictures, and making them.</summary>
 public static partial class SpriteImpl
 {
     public static partial void Bind();
 
+    /// handle sprite -> box
     private static void Asset_Sprite_getBounds(MemoryStore store) => SharedInvokeStack.Return(Read(store).Bounds);
 
+    /// handle sprite -> rectangle
     private static void Asset_Sprite_getRect(MemoryStore store) => SharedInvokeStack.Return(Read(store).Rect);
 
+    /// handle sprite -> vector4
     private static void Asset_Sprite_getBorder(MemoryStore store) => SharedInvokeStack.Return(Read(store).Border);
 
+    /// handle sprite -> twin, or 0
     private static void Asset_Sprite_getTexture(MemoryStore store) => SharedInvokeStack.Return(Read(store).Texture.ToNativePointer());
 
+    /// handle sprite -> float
     private static void Asset_Sprite_getPixelsPerUnit(MemoryStore store) => SharedInvokeStack.Return(Read(store).PixelsPerUnit);
 
+    /// handle sprite -> float
     private static void Asset_Sprite_getSpriteAtlasTextureScale(MemoryStore store) => SharedInvokeStack.Return(Read(store).AtlasTextureScale);
 
+    /// handle sprite -> twin, or 0
     private static void Asset_Sprite_getAssociatedAlphaSplitTexture(MemoryStore store) => SharedInvokeStack.Return(Read(store).AlphaTexture.ToNativePointer());
 
+    /// handle sprite -> vector2
     private static void Asset_Sprite_getPivot(MemoryStore store) => SharedInvokeStack.Return(Read(store).Pivot);
 
+    /// handle sprite -> bool
     private static void Asset_Sprite_getPacked(MemoryStore store) => SharedInvokeStack.Return(Read(store).IsPacked);
 
+    /// handle sprite -> int `SpritePackingMode`
     private static void Asset_Sprite_getPackingMode(MemoryStore store) => SharedInvokeStack.Return(Read(store).PackingMode);
 
+    /// handle sprite -> int `SpritePackingRotation`
     private static void Asset_Sprite_getPackingRotation(MemoryStore store) => SharedInvokeStack.Return(Read(store).PackingRotation);
 
+    /// handle sprite -> rectangle
     private static void Asset_Sprite_getTextureRect(MemoryStore store) => SharedInvokeStack.Return(Read(store).TextureRect);
 
+    /// handle sprite -> vector2
     private static void Asset_Sprite_getTextureRectOffset(MemoryStore store) => SharedInvokeStack.Return(Read(store).TextureRectOffset);
 
+    /// handle sprite -> array of vector2
     private static void Asset_Sprite_getVertices(MemoryStore store) => SharedInvokeStack.Return(Read(store).Vertices);
 
+    /// handle sprite -> array of uint16
     private static void Asset_Sprite_getTriangles(MemoryStore store) => SharedInvokeStack.Return(Read(store).Triangles);
 
+    /// handle sprite -> array of vector2
     private static void Asset_Sprite_getUv(MemoryStore store) => SharedInvokeStack.Return(Read(store).Uv);
 
+    /// handle sprite -> int
     private static void Asset_Sprite_GetSecondaryTextureCount(MemoryStore store) => SharedInvokeStack.Return(Read(store).SecondaryTextures.Length);
 
-    // Sprite, capacity -> count, records. The twins of all textures are made before the answer is begun.
+    // The twins of all textures are made before the answer is begun.
+    /// handle sprite, int capacity -> int count, then for each: text name, twin of the texture
     private static void Asset_Sprite_GetSecondaryTextures(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<SpriteWrapper>();
@@ -60,7 +77,7 @@ public static partial class SpriteImpl
         SharedInvokeStack.Push();
     }
 
-    // Sprite, vertices, triangles.
+    /// handle sprite, array of vector2 vertices, array of uint16 triangles
     private static void Asset_Sprite_OverrideGeometry(MemoryStore store)
     {
         Sprite sprite = Read(store);
@@ -71,8 +88,7 @@ public static partial class SpriteImpl
         sprite.OverrideGeometry(vertices, triangles);
     }
 
-    // Texture, rectangle, pivot, pixels per unit, extrude, mesh type, border, physics shape, count, records -> the new
-    // sprite; 0 without a texture.
+    /// handle texture, rectangle, vector2 pivot, float pixels per unit, uint extrude, byte `SpriteMeshType`, vector4 border, bool physics shape, int count, then for each: inline text name, handle texture -> twin, 0 without a texture
     private static void Asset_Sprite_Create(MemoryStore store)
     {
         var texture = store.ReadManagedObject<Texture2DWrapper>();

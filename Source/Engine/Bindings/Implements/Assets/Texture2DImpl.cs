@@ -2,14 +2,13 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Flat textures: making them, their pixels, and the plain ones that are always there.</summary>
 public static partial class Texture2DImpl
 {
     public static partial void Bind();
 
-    // Width, height, format, level count, linear, uninitialised, ignore the level limit, limit group -> the new texture.
+    /// int width, int height, int `TextureFormat`, int mip count, bool linear, bool uninitialized, bool ignore mipmap limit, text group -> twin, or 0
     private static void Asset_Tex2D_Create_1(MemoryStore store)
     {
         int width = store.Read<int>();
@@ -25,14 +24,14 @@ public static partial class Texture2DImpl
         SharedInvokeStack.Return(texture.ToNativePointer());
     }
 
-    // Width, height, graphics format, flags, level count, limit group -> the new texture.
+    /// int width, int height, int `GraphicsFormat`, int `TextureCreationFlags`, int mip count, text limit group -> twin
     private static void Asset_Tex2D_Create_2(MemoryStore store) => Create(store, static s => s.Read<GraphicsFormat>());
 
-    // The same with a format that is named by its use.
+    /// int width, int height, int `DefaultFormat`, int `TextureCreationFlags`, int mip count, text limit group -> twin
     private static void Asset_Tex2D_Create_3(MemoryStore store) =>
         Create(store, static s => GraphicsCapabilities.Current.GetFormat(s.Read<DefaultFormat>()));
 
-    // Width, height, format, with smaller levels -> the new texture.
+    /// int width, int height, int `TextureFormat`, bool with smaller levels -> twin
     private static void Asset_Tex2D_Create_4(MemoryStore store)
     {
         int width = store.Read<int>();
@@ -42,61 +41,82 @@ public static partial class Texture2DImpl
         SharedInvokeStack.Return(new Texture2D(width, height, format, mipCount).ToNativePointer());
     }
 
+    /// handle texture 2D -> int `TextureFormat`
     private static void Asset_Tex2D_getFormat(MemoryStore store) => SharedInvokeStack.Return(Read(store).Format);
 
+    /// handle texture 2D -> bool
     private static void Asset_Tex2D_getIsIgnoreMipmapLimit(MemoryStore store) => SharedInvokeStack.Return(Read(store).IgnoreMipmapLimit);
 
+    /// handle texture 2D -> bool
     private static void Asset_Tex2D_getIsStreamingMipmaps(MemoryStore store) => SharedInvokeStack.Return(Read(store).IsStreamingMipmaps);
 
+    /// handle texture 2D -> text
     private static void Asset_Tex2D_getMipmapLimitGroup(MemoryStore store) => SharedInvokeStack.Return(Read(store).MipmapLimitGroup);
 
+    /// handle texture 2D -> int
     private static void Asset_Tex2D_getActiveMipmapLimit(MemoryStore store) => SharedInvokeStack.Return(Read(store).ActiveMipmapLimit);
 
+    /// handle texture 2D -> int
     private static void Asset_Tex2D_getStreamingMipmapsPriority(MemoryStore store) => SharedInvokeStack.Return(Read(store).StreamingMipmapsPriority);
 
+    /// handle texture 2D -> int
     private static void Asset_Tex2D_getRequestedMipmapLevel(MemoryStore store) => SharedInvokeStack.Return(Read(store).RequestedMipmapLevel);
 
+    /// handle texture 2D -> int
     private static void Asset_Tex2D_getMinimumMipmapLevel(MemoryStore store) => SharedInvokeStack.Return(Read(store).MinimumMipmapLevel);
 
+    /// handle texture 2D -> int
     private static void Asset_Tex2D_getCalculatedMipmapLevel(MemoryStore store) => SharedInvokeStack.Return(Read(store).CalculatedMipmapLevel);
 
+    /// handle texture 2D -> int
     private static void Asset_Tex2D_getDesiredMipmapLevel(MemoryStore store) => SharedInvokeStack.Return(Read(store).DesiredMipmapLevel);
 
+    /// handle texture 2D -> int
     private static void Asset_Tex2D_getLoadingMipmapLevel(MemoryStore store) => SharedInvokeStack.Return(Read(store).LoadingMipmapLevel);
 
+    /// handle texture 2D -> int
     private static void Asset_Tex2D_getLoadedMipmapLevel(MemoryStore store) => SharedInvokeStack.Return(Read(store).LoadedMipmapLevel);
 
+    /// handle texture 2D, bool
     private static void Asset_Tex2D_setIsIgnoreMipmapLimit(MemoryStore store) => Read(store).IgnoreMipmapLimit = store.Read<bool>();
 
+    /// handle texture 2D, int
     private static void Asset_Tex2D_setRequestedMipmapLevel(MemoryStore store) => Read(store).RequestedMipmapLevel = store.Read<int>();
 
+    /// handle texture 2D, int
     private static void Asset_Tex2D_setMinimumMipmapLevel(MemoryStore store) => Read(store).MinimumMipmapLevel = store.Read<int>();
 
+    /// handle texture 2D, bool high quality
     private static void Asset_Tex2D_Compress(MemoryStore store) => Read(store).Compress(store.Read<bool>());
 
+    /// handle texture 2D
     private static void Asset_Tex2D_ClearRequestedMipmapLevel(MemoryStore store) => Read(store).ClearRequestedMipmapLevel();
 
+    /// handle texture 2D -> bool
     private static void Asset_Tex2D_IsRequestedMipmapLevelLoaded(MemoryStore store) => SharedInvokeStack.Return(Read(store).IsRequestedMipmapLevelLoaded);
 
+    /// handle texture 2D
     private static void Asset_Tex2D_ClearMinimumMipmapLevel(MemoryStore store) => Read(store).ClearMinimumMipmapLevel();
 
-    // Texture, x, y, level -> colour.
+    /// handle texture 2D, int x, int y, int mip level -> colour
     private static void Asset_Tex2D_GetPixel(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetPixel(store.Read<int>(), store.Read<int>(), store.Read<int>()));
 
-    // Texture, u, v, level -> colour.
+    /// handle texture 2D, float u, float v, int mip level -> colour
     private static void Asset_Tex2D_GetPixelBilinear(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetPixelBilinear(store.Read<float>(), store.Read<float>(), store.Read<int>()));
 
+    /// handle texture 2D, int mip level -> array of colour
     private static void Asset_Tex2D_GetPixels(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetPixels(store.Read<int>()));
 
-    // Texture, x, y, width, height, level -> colours of the block.
+    /// handle texture 2D, int x, int y, int width, int height, int mip level -> array of colour
     private static void Asset_Tex2D_GetPixels_1(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetPixels(store.Read<RectInt>(), store.Read<int>()));
 
+    /// handle texture 2D -> array of byte
     private static void Asset_Tex2D_GetRawTextureData(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetRawData());
 
-    // Texture, x, y, colour, level.
+    /// handle texture 2D, int x, int y, colour, int mip level
     private static void Asset_Tex2D_SetPixel(MemoryStore store) => Read(store).SetPixel(store.Read<int>(), store.Read<int>(), store.Read<Color>(), store.Read<int>());
 
-    // Texture, address and count of the colours, level.
+    /// handle texture 2D, block of colour, int mip level
     private static void Asset_Tex2D_SetPixels(MemoryStore store)
     {
         Texture2D texture = Read(store);
@@ -104,7 +124,7 @@ public static partial class Texture2DImpl
         texture.SetPixels(colors.managed, store.Read<int>());
     }
 
-    // Texture, x, y, width, height, address and count of the colours, level.
+    /// handle texture 2D, int x, int y, int width, int height, block of colour, int mip level
     private static void Asset_Tex2D_SetPixels_1(MemoryStore store)
     {
         Texture2D texture = Read(store);
@@ -113,7 +133,7 @@ public static partial class Texture2DImpl
         texture.SetPixels(block, colors.managed, store.Read<int>());
     }
 
-    // Texture, address and length of the bytes, which are read in place.
+    /// handle texture 2D, block of byte data
     private static void Asset_Tex2D_LoadRawTextureData(MemoryStore store)
     {
         Texture2D texture = Read(store);
@@ -122,21 +142,28 @@ public static partial class Texture2DImpl
         texture.LoadRawData(data);
     }
 
-    // Texture, make the smaller levels, drop the pixels in memory.
+    /// handle texture 2D, bool update mipmaps, bool make no longer readable
     private static void Asset_Tex2D_Apply(MemoryStore store) => Read(store).Apply(store.Read<bool>(), store.Read<bool>());
 
+    /// handle texture 2D, int width, int height
     private static void Asset_Tex2D_Reinitialize(MemoryStore store) => Read(store).Reinitialize(store.Read<int>(), store.Read<int>());
 
+    /// nothing -> twin, or 0
     private static void Asset_Tex2D_GetWhiteTexture(MemoryStore store) => SharedInvokeStack.Return(Texture2D.White.ToNativePointer());
 
+    /// nothing -> twin, or 0
     private static void Asset_Tex2D_GetBlackTexture(MemoryStore store) => SharedInvokeStack.Return(Texture2D.Black.ToNativePointer());
 
+    /// nothing -> twin, or 0
     private static void Asset_Tex2D_GetRedTexture(MemoryStore store) => SharedInvokeStack.Return(Texture2D.Red.ToNativePointer());
 
+    /// nothing -> twin, or 0
     private static void Asset_Tex2D_GetGrayTexture(MemoryStore store) => SharedInvokeStack.Return(Texture2D.Gray.ToNativePointer());
 
+    /// nothing -> twin, or 0
     private static void Asset_Tex2D_GetLinearGrayTexture(MemoryStore store) => SharedInvokeStack.Return(Texture2D.LinearGray.ToNativePointer());
 
+    /// nothing -> twin, or 0
     private static void Asset_Tex2D_GetNormalTexture(MemoryStore store) => SharedInvokeStack.Return(Texture2D.Normal.ToNativePointer());
 
     /// <summary>The texture of a live wrapper. A missing one fails the call at its first use.</summary>

@@ -2,36 +2,38 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Textures that fill a volume.</summary>
 public static partial class Texture3DImpl
 {
     public static partial void Bind();
 
-    // Width, height, depth, format, level count, uninitialised -> the new texture.
+    /// int width, int height, int depth, int `TextureFormat`, int mip count, bool uninitialised -> twin
     private static void Asset_Tex3D_Create_1(MemoryStore store) => Create(store, static s => s.Read<int>());
 
-    // The same with a bool in place of the level count: with smaller levels.
+    /// int width, int height, int depth, int `TextureFormat`, bool with smaller levels, bool uninitialised -> twin
     private static void Asset_Tex3D_Create_2(MemoryStore store) => Create(store, static s => s.Read<bool>() ? -1 : 1);
 
-    // Width, height, depth, graphics format, flags, level count -> the new texture.
+    /// int width, int height, int depth, int `GraphicsFormat`, int `TextureCreationFlags`, int mip count -> twin
     private static void Asset_Tex3D_Create_3(MemoryStore store) => Create(store, static s => s.Read<GraphicsFormat>());
 
-    // The same with a format that is named by its use.
+    /// int width, int height, int depth, int `DefaultFormat`, int `TextureCreationFlags`, int mip count -> twin
     private static void Asset_Tex3D_Create_4(MemoryStore store) =>
         Create(store, static s => GraphicsCapabilities.Current.GetFormat(s.Read<DefaultFormat>()));
 
+    /// handle texture 3D -> int
     private static void Asset_Tex3D_getDepth(MemoryStore store) => SharedInvokeStack.Return(Read(store).Depth);
 
+    /// handle texture 3D -> int `TextureFormat`
     private static void Asset_Tex3D_getFormat(MemoryStore store) => SharedInvokeStack.Return(Read(store).Format);
 
-    // Texture, u, v, w, level -> colour.
+    /// handle texture 3D, float u, float v, float w, int mip level -> colour
     private static void Asset_Tex3D_GetPixelBilinear(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetPixelBilinear(store.Read<float>(), store.Read<float>(), store.Read<float>(), store.Read<int>()));
 
+    /// handle texture 3D, int mip level -> array of colour
     private static void Asset_Tex3D_GetPixels(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetPixels(store.Read<int>()));
 
-    // Texture, address and count of the colours, level.
+    /// handle texture 3D, block of colour, int mip level
     private static void Asset_Tex3D_SetPixels(MemoryStore store)
     {
         Texture3D texture = Read(store);
@@ -39,10 +41,10 @@ public static partial class Texture3DImpl
         texture.SetPixels(colors, store.Read<int>());
     }
 
-    // Texture, make the smaller levels, drop the pixels in memory.
+    /// handle texture 3D, bool update mipmaps, bool make no longer readable
     private static void Asset_Tex3D_Apply(MemoryStore store) => Read(store).Apply(store.Read<bool>(), store.Read<bool>());
 
-    // Texture, x, y, z, colour, level.
+    /// handle texture 3D, int x, int y, int z, colour, int mip level
     private static void Asset_Tex3D_SetPixel(MemoryStore store) => Read(store).SetPixel(store.Read<int>(), store.Read<int>(), store.Read<int>(), store.Read<Color>(), store.Read<int>());
 
     /// <summary>The texture of a live wrapper. A missing one fails the call at its first use.</summary>

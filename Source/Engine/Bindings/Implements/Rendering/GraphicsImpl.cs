@@ -2,14 +2,13 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Copies between textures, done at once.</summary>
 public static partial class GraphicsImpl
 {
     public static partial void Bind();
 
-    // Source, its element and level, x, y, width, height; destination, its element and level, x, y.
+    /// handle source, int element, int level, int x, int y, int width, int height, handle destination, int element, int level, int x, int y
     private static void Graphics_CopyTexture(MemoryStore store)
     {
         Texture? source = TextureImpl.ReadOptional(store);
@@ -26,6 +25,7 @@ public static partial class GraphicsImpl
             Graphics.CopyTexture(source, sourceElement, sourceLevel, region, destination, element, level, place);
     }
 
+    /// handle texture, handle render texture
     private static void Graphics_Blit(MemoryStore store)
     {
         Texture? source = TextureImpl.ReadOptional(store);

@@ -3,17 +3,18 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>The pipeline that draws.</summary>
 public static partial class GraphicsSettingsImpl
 {
     public static partial void Bind();
 
+    /// nothing -> twin, or 0
     private static void GraphicsSettings_getRenderPipelineAsset(MemoryStore store) =>
         SharedInvokeStack.Return((GraphicsSettings.PipelineAsset as DrovanRenderPipelineAsset).ToNativePointer());
 
     // Wins over the pipeline of a quality level, too.
+    /// handle render pipeline asset
     private static void GraphicsSettings_setRenderPipelineAsset(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<RenderPipelineAssetWrapper>();

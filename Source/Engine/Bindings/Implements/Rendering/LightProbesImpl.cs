@@ -1,15 +1,16 @@
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Asks for the cells between baked probes. The engine only stores probes, so there are none to bring up to date.</summary>
 public static partial class LightProbesImpl
 {
     public static partial void Bind();
 
+    /// nothing
     private static void LightProbes_Tetrahedralize(MemoryStore store)
     {
     }
 
+    /// nothing
     private static void LightProbes_TetrahedralizeAsync(MemoryStore store)
     {
     }

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Rendering;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>
 /// The engine's own quality settings, and the levels of the scalability settings. These are content: they are loaded once in
@@ -82,14 +81,19 @@ public static partial class QualitySettingsImpl
             settings.SetQualityLevel(platform, level);
     }
 
+    /// float
     private static void QualitySettings_SetLODBias(MemoryStore store) => LODGroup.Bias = store.Read<float>();
 
+    /// int maximum level
     private static void QualitySettings_SetMaximumLODLevel(MemoryStore store) => LODGroup.MaximumLevel = store.Read<int>();
 
+    /// bool cross fade enabled
     private static void QualitySettings_SetEnableLODCrossFade(MemoryStore store) => LODGroup.CrossFadeEnabled = store.Read<bool>();
 
+    /// int
     private static void QualitySettings_SetQualityLevel(MemoryStore store) => QualitySettings.Level = store.Read<int>();
 
+    /// int level to be set
     private static void QualitySettings_SetQRPQualityLevel(MemoryStore store)
     {
         _level_to_be_set = store.Read<int>();
@@ -97,27 +101,36 @@ public static partial class QualitySettingsImpl
             SetQRPQualityLevelImpl(_level_to_be_set);
     }
 
+    /// int
     private static void QualitySettings_SetTamberGraphicLevel(MemoryStore store) => scalability_settings.Alive()?.SetTamberGraphicLevel(store.Read<int>());
 
+    /// nothing -> int
     private static void QualitySettings_GetDeviceQualityLevel(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.GetDeviceQualityLevel() ?? 0);
 
+    /// nothing -> int `AssetQualityLevel`
     private static void QualitySettings_GetAssetQualityLevel(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.GetAssetQualityLevel() ?? 0);
 
+    /// int
     private static void QualitySettings_SetCurrentSceneType(MemoryStore store) => scalability_settings.Alive()?.SetCurrentSceneType(store.Read<int>());
 
+    /// int
     private static void QualitySettings_SetAntiAliasingMethod(MemoryStore store) => scalability_settings.Alive()?.SetAntiAliasingMethod(store.Read<int>());
 
+    /// int `CharacterType` -> int `ShadowRenderingMethod`
     private static void QualitySettings_GetShadowRenderingMethod(MemoryStore store) =>
         SharedInvokeStack.Return(ScalabilitySettings.GetShadowRenderingMethod(store.Read<CharacterType>()));
 
+    /// nothing -> int
     private static void QualitySettings_GetAssetQualityLevelBoundary(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.GetAssetQualityLevelBoundary() ?? 0);
 
+    /// nothing -> bool
     private static void QualitySettings_IsDeviceSupported(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.IsDeviceSupported() ?? true);
 
+    /// nothing -> int
     private static void QualitySettings_GetPlatformTargetFrameRate(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.GetPlatformTargetFrameRate() ?? 0);
 }

@@ -1,35 +1,39 @@
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>The materials of renderers: their own, or those that they share with others.</summary>
 public static partial class RendererImpl
 {
+    /// handle renderer -> twin, or 0
     private static void Renderer_GetMaterial(MemoryStore store)
     {
         var renderer = store.ReadUnityObject<Renderer>();
         SharedInvokeStack.Return(renderer != null ? renderer.Material.ToNativePointer() : 0);
     }
 
+    /// handle renderer -> int count, then so many twins
     private static void Renderer_GetMaterials(MemoryStore store)
     {
         var renderer = store.ReadUnityObject<Renderer>();
         ReturnMaterials(renderer != null ? renderer.Materials : []);
     }
 
+    /// handle renderer -> twin, or 0
     private static void Renderer_GetSharedMaterial(MemoryStore store)
     {
         var renderer = store.ReadUnityObject<Renderer>();
         SharedInvokeStack.Return(renderer != null ? renderer.SharedMaterial.ToNativePointer() : 0);
     }
 
+    /// handle renderer -> int count, then so many twins
     private static void Renderer_GetSharedMaterials(MemoryStore store)
     {
         var renderer = store.ReadUnityObject<Renderer>();
         ReturnMaterials(renderer != null ? renderer.SharedMaterials : []);
     }
 
+    /// handle renderer, handle material
     private static void Renderer_SetMaterial(MemoryStore store)
     {
         var renderer = store.ReadUnityObject<Renderer>();
@@ -38,6 +42,7 @@ public static partial class RendererImpl
             renderer.Material = material;
     }
 
+    /// handle renderer, int count, then so many handles of materials
     private static void Renderer_SetMaterials(MemoryStore store)
     {
         var renderer = store.ReadUnityObject<Renderer>();
@@ -46,6 +51,7 @@ public static partial class RendererImpl
             renderer.Materials = materials;
     }
 
+    /// handle renderer, handle material
     private static void Renderer_SetSharedMaterial(MemoryStore store)
     {
         var renderer = store.ReadUnityObject<Renderer>();
@@ -54,6 +60,7 @@ public static partial class RendererImpl
             renderer.SharedMaterial = material;
     }
 
+    /// handle renderer, int count, then so many handles of materials
     private static void Renderer_SetSharedMaterials(MemoryStore store)
     {
         var renderer = store.ReadUnityObject<Renderer>();

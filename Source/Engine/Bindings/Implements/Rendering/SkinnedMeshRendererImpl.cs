@@ -1,26 +1,30 @@
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Renderers whose mesh follows bones, which are named by their objects. A missing one fails the call.</summary>
 public static partial class SkinnedMeshRendererImpl
 {
     public static partial void Bind();
 
+    /// handle skinned mesh renderer -> int `SkinQuality`
     private static void SkinnedMeshRenderer_getQuality(MemoryStore store) => SharedInvokeStack.Return(Read(store).Quality);
 
+    /// handle skinned mesh renderer -> bool
     private static void SkinnedMeshRenderer_getIsUpdateWhenOffscreen(MemoryStore store) => SharedInvokeStack.Return(Read(store).UpdateWhenOffscreen);
 
+    /// handle skinned mesh renderer -> bool
     private static void SkinnedMeshRenderer_getIsForceMatrixRecalculationPerRender(MemoryStore store) =>
         SharedInvokeStack.Return(Read(store).ForceMatrixRecalculationPerRender);
 
+    /// handle skinned mesh renderer -> bool
     private static void SkinnedMeshRenderer_getIsSkinnedMotionVectors(MemoryStore store) => SharedInvokeStack.Return(Read(store).SkinnedMotionVectors);
 
+    /// handle skinned mesh renderer -> twin, or 0
     private static void SkinnedMeshRenderer_getRootBone(MemoryStore store) => SharedInvokeStack.Return(PointerOf(Read(store).RootBone));
 
-    // Renderer -> compact int count or -1, pointers of the bones' objects, 0 for a missing one. Asking for missing twins
-    // calls the script: the answer begins after that.
+    // Asking for missing twins calls the script: the answer begins after that.
+    /// handle skinned mesh renderer -> array of twin of the bones' objects
     private static void SkinnedMeshRenderer_getBones(MemoryStore store)
     {
         Transform?[]? bones = Read(store).Bones;
@@ -32,21 +36,26 @@ public static partial class SkinnedMeshRendererImpl
         SharedInvokeStack.Push();
     }
 
+    /// handle skinned mesh renderer -> twin, or 0
     private static void SkinnedMeshRenderer_getSharedMesh(MemoryStore store) => SharedInvokeStack.Return(Read(store).SharedMesh.ToNativePointer());
 
+    /// handle skinned mesh renderer, int `SkinQuality`
     private static void SkinnedMeshRenderer_setQuality(MemoryStore store) => Read(store).Quality = store.Read<SkinQuality>();
 
+    /// handle skinned mesh renderer, bool
     private static void SkinnedMeshRenderer_setIsUpdateWhenOffscreen(MemoryStore store) => Read(store).UpdateWhenOffscreen = store.Read<bool>();
 
+    /// handle skinned mesh renderer, bool
     private static void SkinnedMeshRenderer_setIsForceMatrixRecalculationPerRender(MemoryStore store) =>
         Read(store).ForceMatrixRecalculationPerRender = store.Read<bool>();
 
+    /// handle skinned mesh renderer, bool
     private static void SkinnedMeshRenderer_setIsSkinnedMotionVectors(MemoryStore store) => Read(store).SkinnedMotionVectors = store.Read<bool>();
 
-    // Renderer, object or 0.
+    /// handle skinned mesh renderer, handle object
     private static void SkinnedMeshRenderer_setRootBone(MemoryStore store) => Read(store).RootBone = ReadBone(store);
 
-    // Renderer, compact int count, objects.
+    /// handle skinned mesh renderer, array of handle of objects
     private static void SkinnedMeshRenderer_setBones(MemoryStore store)
     {
         SkinnedMeshRenderer renderer = Read(store);
@@ -56,13 +65,16 @@ public static partial class SkinnedMeshRendererImpl
         renderer.Bones = bones;
     }
 
+    /// handle skinned mesh renderer, handle shared mesh
     private static void SkinnedMeshRenderer_setSharedMesh(MemoryStore store) => Read(store).SharedMesh = store.ReadUnityObject<Mesh>();
 
+    /// handle skinned mesh renderer, int index -> float
     private static void SkinnedMeshRenderer_GetBlendShapeWeight(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetBlendShapeWeight(store.Read<int>()));
 
+    /// handle skinned mesh renderer, int index, float weight
     private static void SkinnedMeshRenderer_SetBlendShapeWeight(MemoryStore store) => Read(store).SetBlendShapeWeight(store.Read<int>(), store.Read<float>());
 
-    // Renderer, mesh that gets the vertices as they are now.
+    /// handle skinned mesh renderer, handle mesh that gets the vertices as they are now
     private static void SkinnedMeshRenderer_BakeMesh(MemoryStore store) => Read(store).BakeMesh(store.ReadUnityObject<Mesh>()!);
 
     private static SkinnedMeshRenderer Read(MemoryStore store) => store.ReadUnityObject<SkinnedMeshRenderer>()!;

@@ -1,7 +1,6 @@
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>
 /// Finding, making, loading and unloading scenes. Whatever replaces scenes, makes one or unloads one first ends the
@@ -11,21 +10,28 @@ public static partial class SceneManagerImpl
 {
     public static partial void Bind();
 
+    /// nothing -> int
     private static void SceneManager_getSceneCount(MemoryStore store) => SharedInvokeStack.Return(SceneManager.Count);
 
+    /// nothing -> int
     private static void SceneManager_getLoadedSceneCount(MemoryStore store) => SharedInvokeStack.Return(SceneManager.LoadedCount);
 
+    /// nothing -> int scene
     private static void SceneManager_getActiveScene(MemoryStore store) => SharedInvokeStack.Return(SceneManager.ActiveScene);
 
+    /// int
     private static void SceneManager_setActiveScene(MemoryStore store) => SceneManager.SetActive(store.Read<Scene>());
 
+    /// text path -> int scene
     private static void SceneManager_GetSceneByPath(MemoryStore store) => SharedInvokeStack.Return(SceneManager.FindByPath(store.ReadStringByPointer()));
 
+    /// text name -> int scene
     private static void SceneManager_GetSceneByName(MemoryStore store) => SharedInvokeStack.Return(SceneManager.FindByName(store.ReadStringByPointer()));
 
+    /// int index -> int scene
     private static void SceneManager_GetSceneAt(MemoryStore store) => SharedInvokeStack.Return(SceneManager.SceneAt(store.Read<int>()));
 
-    // Name -> the new scene.
+    /// text name -> int scene
     private static void SceneManager_CreateScene(MemoryStore store)
     {
         string name = store.ReadStringByPointer();
@@ -33,7 +39,7 @@ public static partial class SceneManagerImpl
         SharedInvokeStack.Return(SceneManager.Create(name));
     }
 
-    // Name, physics mode -> the new scene.
+    /// text name, int `LocalPhysicsMode` -> int scene
     private static void SceneManager_CreateScene_1(MemoryStore store)
     {
         string name = store.ReadStringByPointer();
@@ -42,7 +48,7 @@ public static partial class SceneManagerImpl
         SharedInvokeStack.Return(SceneManager.Create(name, physics));
     }
 
-    // Name, load mode, physics mode -> the loaded scene; 0 for an unknown one, which changes nothing.
+    /// text name, int `LoadSceneMode`, int `LocalPhysicsMode` -> int scene, 0 for an unknown one
     private static void SceneManager_LoadScene(MemoryStore store)
     {
         string name = store.ReadStringByPointer();
@@ -53,7 +59,7 @@ public static partial class SceneManagerImpl
         SharedInvokeStack.Return(SceneManager.Load(name, mode, physics));
     }
 
-    // Name, load mode, physics mode -> whether the load has started.
+    /// text name, int `LoadSceneMode`, int `LocalPhysicsMode` -> bool whether it has begun
     private static void SceneManager_LoadSceneAsync(MemoryStore store)
     {
         string name = store.ReadStringByPointer();
@@ -64,7 +70,7 @@ public static partial class SceneManagerImpl
         SharedInvokeStack.Return(SceneAsyncProcessor.LoadSceneAsync(name, mode, physics, ReportLoad(name)));
     }
 
-    // Scene, options -> whether the unload has started.
+    /// int scene, int `UnloadSceneOptions` -> bool whether it has begun
     private static void SceneManager_UnloadSceneAsync(MemoryStore store)
     {
         var scene = store.Read<Scene>();
@@ -73,19 +79,21 @@ public static partial class SceneManagerImpl
         SharedInvokeStack.Return(SceneAsyncProcessor.UnloadSceneAsync(scene, options, ReportUnload(scene)));
     }
 
+    /// int scene source, int scene destination
     private static void SceneManager_MergeScenes(MemoryStore store)
     {
         var source = store.Read<Scene>();
         SceneManager.Merge(source, store.Read<Scene>());
     }
 
+    /// handle object, int
     private static void SceneManager_MoveGameObjectToScene(MemoryStore store)
     {
         var root = store.ReadUnityObject<GameObject>();
         SceneManager.MoveToScene(root!, store.Read<Scene>());
     }
 
-    // Key, load mode, physics mode -> whether the load has started.
+    /// text key, int `LoadSceneMode`, int `LocalPhysicsMode` -> bool whether it has begun
     [Serves(MethodSigCS.Addressable_LoadSceneAsync)]
     private static void SceneManager_LoadSceneAsyncByUUID(MemoryStore store)
     {
@@ -97,7 +105,7 @@ public static partial class SceneManagerImpl
         SharedInvokeStack.Return(SceneAsyncProcessor.LoadSceneAsyncByUUID(uuid, mode, physics, ReportLoad(uuid)));
     }
 
-    // Scene, options -> whether the unload has started.
+    /// int scene, int `UnloadSceneOptions` -> bool whether it has begun
     [Serves(MethodSigCS.Addressable_UnLoadSceneAsync)]
     private static void SceneManager_UnloadSceneAsyncByUUID(MemoryStore store)
     {

@@ -3,17 +3,19 @@ using Engine.UI;
 using Tulk.Events;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>The event system: which one runs, and what lies under the pointer.</summary>
 public static partial class EventSystemImpl
 {
     public static partial void Bind();
 
+    /// nothing -> twin, or 0
     private static void EventSystem_GetCurrent(MemoryStore store) => SharedInvokeStack.Return(EventSystem.Current.ToNativePointer());
+
+    /// handle event system
     private static void EventSystem_SetCurrent(MemoryStore store) => EventSystem.Current = store.ReadUnityObject<EventSystem>();
 
-    // Event system -> all hits of the pointer whose event is being delivered, the topmost first.
+    /// handle event system -> array of `RaycastResultData` under the pointer whose event is being delivered, topmost first
     private static void EventSystem_RaycastAll(MemoryStore store)
     {
         var system = store.ReadUnityObject<EventSystem>();

@@ -2,14 +2,13 @@ using Engine.UI;
 using Tulk.Events;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Passing the current event on to another object.</summary>
 public static partial class ExecuteEventsImpl
 {
     public static partial void Bind();
 
-    // Object, 0 press, 1 release, 2 click -> whether a component took it; false for other numbers.
+    /// handle object, int 0 press, 1 release, 2 click -> bool whether a component took it
     private static void ExecuteEvents_Execute(MemoryStore store)
     {
         var target = store.ReadManagedObject<GameObjectWrapper>();

@@ -2,14 +2,13 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Graphics that masks can clip.</summary>
 public static partial class MaskableGraphicImpl
 {
     public static partial void Bind();
 
-    // Graphic, callback token: told each time the graphic is culled or comes back.
+    /// handle graphic, int token that is called each time the graphic is culled or comes back
     private static void MaskableGraphic_RegisterCallBack(MemoryStore store)
     {
         var graphic = store.ReadUnityObject<MaskableGraphic>();
@@ -18,12 +17,19 @@ public static partial class MaskableGraphicImpl
             graphic.CullStateChanged.Add(cullToken.Invoke);
     }
 
+    /// handle maskable graphic -> bool
     private static void MaskableGraphic_GetMaskable(MemoryStore store) => Get(store, static graphic => graphic.Maskable);
+
+    /// handle maskable graphic -> bool
     private static void MaskableGraphic_GetIsMaskingGraphic(MemoryStore store) => Get(store, static graphic => graphic.IsMaskingGraphic);
+
+    /// handle maskable graphic, bool
     private static void MaskableGraphic_SetMaskable(MemoryStore store) => Set<bool>(store, static (graphic, value) => graphic.Maskable = value);
+
+    /// handle maskable graphic, bool
     private static void MaskableGraphic_SetIsMaskingGraphic(MemoryStore store) => Set<bool>(store, static (graphic, value) => graphic.IsMaskingGraphic = value);
 
-    // Graphic, material -> what masks make of it; 0 when either is missing.
+    /// handle graphic, handle material -> twin, or 0
     private static void MaskableGraphic_GetModifiedMaterial(MemoryStore store)
     {
         var graphic = store.ReadUnityObject<MaskableGraphic>();
@@ -31,7 +37,7 @@ public static partial class MaskableGraphicImpl
         SharedInvokeStack.Return(graphic != null && material != null ? graphic.GetModifiedMaterial(material).ToNativePointer() : 0);
     }
 
-    // Graphic, clip rectangle on the root canvas, whether there is one.
+    /// handle graphic, rectangle on the root canvas, bool whether there is one
     private static void MaskableGraphic_Cull(MemoryStore store)
     {
         var graphic = store.ReadUnityObject<MaskableGraphic>();
@@ -41,7 +47,10 @@ public static partial class MaskableGraphicImpl
             graphic.Cull(clip, isValid);
     }
 
+    /// handle maskable graphic
     private static void MaskableGraphic_RecalculateClipping(MemoryStore store) => ComponentCalls.Act<MaskableGraphic>(store, static graphic => graphic.RecalculateClipping());
+
+    /// handle maskable graphic
     private static void MaskableGraphic_RecalculateMasking(MemoryStore store) => ComponentCalls.Act<MaskableGraphic>(store, static graphic => graphic.RecalculateMasking());
 
     private static void Get<T>(MemoryStore store, Func<MaskableGraphic, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);

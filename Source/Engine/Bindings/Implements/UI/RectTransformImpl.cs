@@ -2,14 +2,16 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Rectangles of the user interface. The engine serves their geometry itself, by the id that is answered here.</summary>
 public static partial class RectTransformImpl
 {
     public static partial void Bind();
 
+    /// handle rect transform -> int instance id
     private static void RectTransform_GetInstanceID(MemoryStore store) => Get(store, static rect => rect.InstanceId);
+
+    /// handle rect transform
     private static void RectTransform_ForceRebuildLayout(MemoryStore store) => ComponentCalls.Act<RectTransform>(store, static rect => LayoutRebuild.Force(rect));
 
     private static void Get<T>(MemoryStore store, Func<RectTransform, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);

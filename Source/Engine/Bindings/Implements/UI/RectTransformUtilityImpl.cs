@@ -3,14 +3,13 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Rectangles against pixels and screen points.</summary>
 public static partial class RectTransformUtilityImpl
 {
     public static partial void Bind();
 
-    // Point, object, canvas -> the point on whole pixels; 0, 0 when one is missing.
+    /// vector2 point, handle object, handle canvas -> vector2 on whole pixels
     private static void RectTransformUtility_PixelAdjustPoint(MemoryStore store)
     {
         var point = store.Read<Vector2>();
@@ -19,7 +18,7 @@ public static partial class RectTransformUtilityImpl
         SharedInvokeStack.Return(element != null && canvas != null ? RectTools.PixelAdjust(point, element.transform, canvas) : Vector2.Zero);
     }
 
-    // Rectangle, canvas -> the rectangle on whole pixels; an empty one when either is missing.
+    /// handle rect transform, handle canvas -> rectangle on whole pixels
     private static void RectTransformUtility_PixelAdjustRect(MemoryStore store)
     {
         var rect = store.ReadUnityObject<RectTransform>();
@@ -27,7 +26,7 @@ public static partial class RectTransformUtilityImpl
         SharedInvokeStack.Return(rect != null && canvas != null ? RectTools.PixelAdjust(rect, canvas) : default);
     }
 
-    // Rectangle, screen point, camera or none, offsets of the edges -> whether the point lies in it.
+    /// handle rect transform, vector2 screen point, handle camera or 0, vector4 offsets of the edges -> bool
     private static void RectTransformUtility_RectangleContainsScreenPoint(MemoryStore store)
     {
         var rect = store.ReadUnityObject<RectTransform>();

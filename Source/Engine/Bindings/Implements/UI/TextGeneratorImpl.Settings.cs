@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 public static partial class TextGeneratorImpl
 {

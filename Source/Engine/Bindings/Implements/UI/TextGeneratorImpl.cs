@@ -3,29 +3,47 @@ using Engine;
 using Engine.UI;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>Text layouts that the script drives itself. A missing generator fails the call, which then has no answer.</summary>
 public static partial class TextGeneratorImpl
 {
     public static partial void Bind();
 
-    // Twin -> the new generator's handle.
+    /// twin -> handle
     private static void TextGenerator_Alloc(MemoryStore store) =>
         SharedInvokeStack.Return(new TextGeneratorWrapper(new TextGenerator(), store.Read<LongPtr>()).managed_token);
 
+    /// handle text generator -> int
     private static void TextGenerator_GetCharacterCountVisible(MemoryStore store) => SharedInvokeStack.Return(Read(store).VisibleCharacterCount);
+
+    /// handle text generator -> rectangle
     private static void TextGenerator_GetRectExtents(MemoryStore store) => SharedInvokeStack.Return(Read(store).Bounds);
+
+    /// handle text generator -> int
     private static void TextGenerator_GetVertexCount(MemoryStore store) => SharedInvokeStack.Return(Read(store).Vertices.Length);
+
+    /// handle text generator -> int
     private static void TextGenerator_GetCharacterCount(MemoryStore store) => SharedInvokeStack.Return(Read(store).Characters.Length);
+
+    /// handle text generator -> int
     private static void TextGenerator_GetLineCount(MemoryStore store) => SharedInvokeStack.Return(Read(store).Lines.Length);
+
+    /// handle text generator -> int
     private static void TextGenerator_GetFontSizeUsedForBestFit(MemoryStore store) => SharedInvokeStack.Return(Read(store).BestFitSize);
+
+    /// handle text generator
     private static void TextGenerator_Invalidate(MemoryStore store) => Read(store).Invalidate();
+
+    /// handle text generator, address for `TextCharacter` records, int bytes
     private static void TextGenerator_GetCharacters(MemoryStore store) => Copy(Read(store).Characters, store);
+
+    /// handle text generator, address for `TextLine` records, int bytes
     private static void TextGenerator_GetLines(MemoryStore store) => Copy(Read(store).Lines, store);
+
+    /// handle text generator, address for `UIVertex` records, int bytes
     private static void TextGenerator_GetVertices(MemoryStore store) => Copy(Read(store).Vertices, store);
 
-    // Generator, object that warnings name, text, settings.
+    /// handle text generator, handle object that warnings name, text, `TextGenerationSettings`
     private static void TextGenerator_PopulateWithErrors(MemoryStore store)
     {
         TextGenerator generator = Read(store);
@@ -36,7 +54,7 @@ public static partial class TextGeneratorImpl
         generator.PopulateWithErrors(text, settings, context!.gameObject!);
     }
 
-    // Generator, text, settings.
+    /// handle text generator, text, `TextGenerationSettings`
     private static void TextGenerator_Populate(MemoryStore store)
     {
         TextGenerator generator = Read(store);

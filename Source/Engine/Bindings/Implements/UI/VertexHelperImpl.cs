@@ -1,21 +1,20 @@
 using Engine.UI;
 
 namespace Tulk.Impl;
-#pragma warning disable HOST003
 
 /// <summary>The corners of a mesh, for the time of the callback in which a text hands them out.</summary>
 public static partial class VertexHelperImpl
 {
     public static partial void Bind();
 
-    // Helper -> the number of corners; 0 for a missing one.
+    /// handle vertex helper -> int
     private static void VertexHelper_getCurrentVertCount(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<VertexHelperWrapper>();
         SharedInvokeStack.Return(wrapper != null ? wrapper.helper.VertexCount : 0);
     }
 
-    // Helper, corner, index.
+    /// handle vertex helper, `UIVertex`, int index
     private static void VertexHelper_SetUIVertex(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<VertexHelperWrapper>();
@@ -25,7 +24,7 @@ public static partial class VertexHelperImpl
             wrapper.helper[index] = vertex;
     }
 
-    // Helper, index -> the corner; a plain one for a missing helper.
+    /// handle vertex helper, int index -> `UIVertex`
     private static void VertexHelper_PopulateUIVertex(MemoryStore store)
     {
         var wrapper = store.ReadManagedObject<VertexHelperWrapper>();

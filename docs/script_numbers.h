@@ -2790,6 +2790,30 @@ enum CollisionFlags {
     CollisionFlags_Below = 4,
 };
 
+enum TrackDirection {
+    TrackDirection_LeftToRight = 0,
+    TrackDirection_RightToLeft = 1,
+    TrackDirection_BottomToTop = 2,
+    TrackDirection_TopToBottom = 3,
+};
+
+enum ToggleTransition {
+    ToggleTransition_None = 0,
+    ToggleTransition_Fade = 1,
+};
+
+enum ScrollMovement {
+    ScrollMovement_Unrestricted = 0,
+    ScrollMovement_Elastic = 1,
+    ScrollMovement_Clamped = 2,
+};
+
+enum ScrollbarVisibility {
+    ScrollbarVisibility_Permanent = 0,
+    ScrollbarVisibility_AutoHide = 1,
+    ScrollbarVisibility_AutoHideAndExpandViewport = 2,
+};
+
 enum CursorLockMode {
     CursorLockMode_None = 0,
     CursorLockMode_Locked = 1,
@@ -3016,6 +3040,38 @@ enum ImeCompositionMode {
     ImeCompositionMode_Auto = 0,
     ImeCompositionMode_On = 1,
     ImeCompositionMode_Off = 2,
+};
+
+enum GridCorner {
+    GridCorner_UpperLeft = 0,
+    GridCorner_UpperRight = 1,
+    GridCorner_LowerLeft = 2,
+    GridCorner_LowerRight = 3,
+};
+
+enum GridAxis {
+    GridAxis_Horizontal = 0,
+    GridAxis_Vertical = 1,
+};
+
+enum GridConstraint {
+    GridConstraint_Flexible = 0,
+    GridConstraint_FixedColumnCount = 1,
+    GridConstraint_FixedRowCount = 2,
+};
+
+enum FitMode {
+    FitMode_Unconstrained = 0,
+    FitMode_MinSize = 1,
+    FitMode_PreferredSize = 2,
+};
+
+enum AspectMode {
+    AspectMode_None = 0,
+    AspectMode_WidthControlsHeight = 1,
+    AspectMode_HeightControlsWidth = 2,
+    AspectMode_FitInParent = 3,
+    AspectMode_EnvelopeParent = 4,
 };
 
 enum MeshCookingOptions {

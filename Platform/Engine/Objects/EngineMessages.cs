@@ -27,22 +27,32 @@ public static class EngineMessages
         bool received = false;
         using var components = Snapshot<Component>.Of(target.ComponentList);
         foreach (Component component in components.Items)
-        {
-            if (component.IsDestroyed || GetReceiver(component.GetType(), method, argument?.GetType()) is not { } receiver)
-                continue;
-            received = true;
-            try
-            {
-                receiver.Invoke(component, receiver.GetParameters().Length == 0 ? null : [argument]);
-            }
-            catch (TargetInvocationException error)
-            {
-                Log.Exception(error.InnerException!, component);
-            }
-        }
+            received |= TryDeliver(component, method, argument);
         if (!received)
             Log.Error($"SendMessage: object {target.Name} does not have receiver for function {method}!", target);
         return received;
+    }
+
+    /// <summary>The same for one component.</summary>
+    internal static void Deliver(Component target, string method, object? argument)
+    {
+        if (!TryDeliver(target, method, argument))
+            Log.Error($"SendMessage: {target} does not have receiver for function {method}!", target);
+    }
+
+    private static bool TryDeliver(Component component, string method, object? argument)
+    {
+        if (component.IsDestroyed || GetReceiver(component.GetType(), method, argument?.GetType()) is not { } receiver)
+            return false;
+        try
+        {
+            receiver.Invoke(component, receiver.GetParameters().Length == 0 ? null : [argument]);
+        }
+        catch (TargetInvocationException error)
+        {
+            Log.Exception(error.InnerException!, component);
+        }
+        return true;
     }
 
     private static MethodInfo? GetReceiver(Type type, string method, Type? argument)

@@ -18,6 +18,9 @@ public sealed class RectTransform : Transform
     // Derived from the fields above and the parent's rectangle, brought up to date whenever one of them changes.
     private Vector2 _size = new(100);
 
+    /// <summary>The parent whose layout has last been told of this child.</summary>
+    private Transform? _layoutParent;
+
     public Vector2 AnchorMin
     {
         get => Checked(_anchorMin);
@@ -103,6 +106,22 @@ public sealed class RectTransform : Transform
 
     private Rect ParentRect => Parent is RectTransform parent ? parent.Rect : default;
 
+    /// <summary>Both at once: the rectangle has no size in between.</summary>
+    public void SetAnchors(Vector2 min, Vector2 max)
+    {
+        if (AnchorMin == min && _anchorMax == max)
+            return;
+        (_anchorMin, _anchorMax) = (min, max);
+        Refresh();
+    }
+
+    /// <summary>Makes the rectangle cover its parent's.</summary>
+    public void Stretch()
+    {
+        SetAnchors(Vector2.Zero, Vector2.One);
+        AnchoredPosition = SizeDelta = Vector2.Zero;
+    }
+
     /// <summary>Sets the size of one axis (0 x, 1 y) whatever the anchors are.</summary>
     public void SetSize(int axis, float size)
     {
@@ -120,10 +139,8 @@ public sealed class RectTransform : Transform
         min[axis] = max[axis] = atEnd ? 1 : 0;
         delta[axis] = size;
         position[axis] = atEnd ? -inset - size * (1 - _pivot[axis]) : inset + size * _pivot[axis];
-        AnchorMin = min;
-        AnchorMax = max;
-        SizeDelta = delta;
-        AnchoredPosition = position;
+        (_anchorMin, _anchorMax, _sizeDelta, _anchoredPosition) = (min, max, delta, position);
+        Refresh();
     }
 
     /// <summary>Lower left, upper left, upper right, lower right, in the transform's own space.</summary>
@@ -143,6 +160,16 @@ public sealed class RectTransform : Transform
             corners[i] = TransformPoint(corners[i]);
     }
 
+    protected override void OnEnable() => MarkParentLayout();
+
+    protected override void OnDisable() => MarkParentLayout();
+
+    protected override void OnTransformParentChanged()
+    {
+        if (!ReferenceEquals(_layoutParent, Parent))
+            MarkParentLayout();
+    }
+
     private protected override void OnLocalPositionSet(Vector3 position)
     {
         RefreshSize();
@@ -154,6 +181,14 @@ public sealed class RectTransform : Transform
     private protected override void OnOrderChanged()
     {
         Canvas.MarkStructureChanged(this);
+        LayoutRebuild.Mark(this);
+    }
+
+    /// <summary>A group closes the gap of a child that has gone, and makes room for one that has come.</summary>
+    private void MarkParentLayout()
+    {
+        LayoutRebuild.MarkGroup(_layoutParent);
+        LayoutRebuild.MarkGroup(_layoutParent = Parent);
         LayoutRebuild.Mark(this);
     }
 
@@ -209,6 +244,7 @@ public sealed class RectTransform : Transform
 
     private void TellDimensionsChanged()
     {
+        LayoutRebuild.Mark(this);
         List<Component> components = GameObject.ComponentList;
         for (int i = 0; i < components.Count; i++)
         {

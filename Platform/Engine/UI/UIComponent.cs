@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.UI;
 
 /// <summary>The base of the user interface's components: it hears of changes of its rectangle and of the canvas above.</summary>
@@ -21,6 +23,12 @@ public abstract class UIComponent : SceneComponent
     protected virtual void OnCanvasGroupChanged()
     {
     }
+
+    /// <summary>For settings that rectangles are computed from: one that is no number would never leave them again.</summary>
+    private protected static float Finite(float value) =>
+        float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A finite number is expected.");
+
+    private protected static Vector2 Finite(Vector2 value) => new(Finite(value.X), Finite(value.Y));
 
     /// <summary>Calls the elements on an object and below it, without those that have never been active.</summary>
     internal static void TellAll(GameObject root, Action<UIComponent> tell)

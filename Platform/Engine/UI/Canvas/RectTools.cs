@@ -39,6 +39,28 @@ public static class RectTools
         return true;
     }
 
+    /// <summary>The box around a rectangle, in the space of another transform.</summary>
+    public static Rect BoundsIn(Transform space, RectTransform rect)
+    {
+        // Up the tree where that leads there: the way through the world rounds differently wherever the canvas stands.
+        Matrix4x4 pose = Matrix4x4.Identity;
+        Transform? level = rect;
+        for (; level != null && level != space; level = level.Parent)
+        {
+            pose *= Matrix4x4.CreateScale(level.LocalScale) * Matrix4x4.CreateFromQuaternion(level.LocalRotation);
+            pose.Translation += level.LocalPosition;
+        }
+        return Bounds(rect.Rect, level != null ? pose : pose * space.WorldToLocal);
+    }
+
+    /// <summary>The box around a rectangle that has been moved, turned and scaled.</summary>
+    internal static Rect Bounds(Rect area, in Matrix4x4 pose)
+    {
+        Vector2 x = new Vector2(pose.M11, pose.M12) * area.Width, y = new Vector2(pose.M21, pose.M22) * area.Height;
+        Vector2 corner = Vector2.Transform(area.Min, pose);
+        return new Rect(corner + Vector2.Min(x, Vector2.Zero) + Vector2.Min(y, Vector2.Zero), Vector2.Abs(x) + Vector2.Abs(y));
+    }
+
     /// <summary>The nearest whole pixel of a canvas on the screen; a point of a canvas in the world stays.</summary>
     public static Vector2 PixelAdjust(Vector2 point, Transform element, Canvas canvas)
     {

@@ -84,6 +84,9 @@ public partial class Selectable : UIComponent,
         }
     }
 
+    /// <summary>False also once a callback has destroyed the control.</summary>
+    protected bool TakesInput => IsActiveAndEnabled && IsInteractable();
+
     private State CurrentState =>
         !IsInteractable() ? State.Disabled
         : _isPointerDown ? State.Pressed
@@ -175,6 +178,15 @@ public partial class Selectable : UIComponent,
     }
 
     protected override void OnTransformParentChanged() => OnCanvasGroupChanged();
+
+    /// <summary>For a press by key, which has no duration: the pressed look fades back at once.</summary>
+    protected void ShowShortPress()
+    {
+        if (!TakesInput || _transition != SelectableTransition.ColorTint)
+            return;
+        Show(State.Pressed, instant: true);
+        ShowState(instant: false);
+    }
 
     private void ShowState(bool instant)
     {

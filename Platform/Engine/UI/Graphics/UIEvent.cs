@@ -1,5 +1,15 @@
 namespace Engine.UI;
 
+/// <summary>An event without a value.</summary>
+public sealed class UIEvent
+{
+    private readonly UIEvent<bool> _listeners = new();
+
+    public void Add(Action listener) => _listeners.Add(_ => listener());
+
+    public void Invoke() => _listeners.Invoke(true);
+}
+
 /// <summary>Listeners of a component, called in order. One that fails is logged, the others are still called.</summary>
 public sealed class UIEvent<T>
 {

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.UI;
 
 /// <summary>
@@ -6,41 +8,75 @@ namespace Engine.UI;
 /// </summary>
 public static class LayoutRebuild
 {
+    /// <summary>Each level of rectangles that fit themselves inside a group that goes by their size takes one more pass.</summary>
+    private const int MaximumPasses = 8;
+
     private static readonly List<RectTransform> Marked = [];
     private static readonly HashSet<RectTransform> IsMarked = [];
+
+    /// <summary>The rectangles that set their own size, as the running pass found them.</summary>
+    private static readonly List<(RectTransform Rect, Vector2 Size)> SelfSized = [];
+    private static readonly List<RectTransform> Due = [];
+    private static RectTransform? _running;
+
+    /// <summary>How many passes have run, for measuring.</summary>
+    internal static long Passes { get; private set; }
 
     /// <summary>Marks what the layout of a rectangle depends on.</summary>
     public static void Mark(RectTransform? rect)
     {
-        if (rect == null || !rect!.GameObject.ActiveInHierarchy)
+        if (rect == null || !rect.GameObject.ActiveInHierarchy)
             return;
         RectTransform? root = FindRoot(rect);
-        if (root != null && IsMarked.Add(root))
+
+        // What a layout changes in its own tree is no reason for another one.
+        if (root != null && (_running == null || !root.IsChildOf(_running)) && IsMarked.Add(root))
             Marked.Add(root);
     }
 
-    /// <summary>Lays a tree out now.</summary>
+    /// <summary>Lays a tree out now. From a callback of a running layout it is only marked.</summary>
     public static void Force(RectTransform root)
     {
-        Calculate(root, horizontal: true);
-        Control(root, horizontal: true);
-        Calculate(root, horizontal: false);
-        Control(root, horizontal: false);
+        if (_running != null)
+        {
+            Mark(root);
+            return;
+        }
+        _running = root;
+        try
+        {
+            int passes = 0;
+            do
+                RunPass(root);
+            while (++passes < MaximumPasses && root != null && SelfSized.Exists(static s => s.Rect != null && s.Rect.Rect.Size != s.Size));
+        }
+        finally
+        {
+            _running = null;
+            SelfSized.Clear();
+        }
     }
 
-    /// <summary>Lays out what was marked, outer trees first. What that marks again waits for the next frame's call.</summary>
+    /// <summary>Marks a parent whose children have changed, when it arranges them.</summary>
+    internal static void MarkGroup(Transform? parent)
+    {
+        if (parent != null && parent is RectTransform rect && HasActive<ILayoutGroup>(rect))
+            Mark(rect);
+    }
+
+    /// <summary>Lays out what was marked, outer trees first. What callbacks mark meanwhile waits for the next call.</summary>
     internal static void RunMarked()
     {
-        if (Marked.Count == 0)
+        if (Marked.Count == 0 || Due.Count > 0 || _running != null)
             return;
-        RectTransform[] roots = [.. Marked.Where(static r => r != null).OrderBy(Depth)];
+        Due.AddRange(Marked);
         Marked.Clear();
-        IsMarked.Clear();
-        foreach (RectTransform root in roots)
+        Due.Sort(static (a, b) => Depth(a) - Depth(b));
+        foreach (RectTransform root in Due)
         {
             try
             {
-                if (root != null)
+                if (IsMarked.Remove(root) && root != null)
                     Force(root);
             }
             catch (Exception error)
@@ -48,6 +84,17 @@ public static class LayoutRebuild
                 Log.Exception(error, root);
             }
         }
+        Due.Clear();
+    }
+
+    private static void RunPass(RectTransform root)
+    {
+        Passes++;
+        SelfSized.Clear();
+        Calculate(root, horizontal: true);
+        Control(root, horizontal: true);
+        Calculate(root, horizontal: false);
+        Control(root, horizontal: false);
     }
 
     /// <summary>The topmost rectangle of an unbroken chain of layout groups, or the rectangle itself when it sets its own size.</summary>
@@ -80,8 +127,14 @@ public static class LayoutRebuild
     /// <summary>Children first: the wishes of a group come from theirs.</summary>
     private static void Calculate(RectTransform rect, bool horizontal)
     {
-        if (!rect.GameObject.ActiveInHierarchy || !HasActive<ILayoutElement>(rect) && !HasActive<ILayoutGroup>(rect) && rect.ChildCount == 0)
+        if (rect == null || !rect.GameObject.ActiveInHierarchy)
             return;
+        if (horizontal)
+        {
+            IsMarked.Remove(rect); // a tree inside this one is laid out with it
+            if (rect != _running && HasActive<ILayoutSelfController>(rect))
+                SelfSized.Add((rect, rect.Rect.Size));
+        }
         foreach (Transform child in rect)
         {
             if (child is RectTransform childRect)
@@ -101,7 +154,7 @@ public static class LayoutRebuild
     /// <summary>Own size first, then the children's, then theirs.</summary>
     private static void Control(RectTransform rect, bool horizontal)
     {
-        if (!rect.GameObject.ActiveInHierarchy)
+        if (rect == null || !rect.GameObject.ActiveInHierarchy)
             return;
         ControlWith<ILayoutSelfController>(rect, horizontal);
         ControlWith<ILayoutGroup>(rect, horizontal);

@@ -1,0 +1,70 @@
+namespace Engine.UI;
+
+/// <summary>Toggles of which at most one is on.</summary>
+[SingleComponent]
+public class ToggleGroup : UIComponent
+{
+    /// <summary>All may be off.</summary>
+    public bool AllowSwitchOff;
+
+    private readonly List<Toggle> _toggles = [];
+
+    public bool AnyTogglesOn => FirstActiveToggle != null;
+
+    public Toggle? FirstActiveToggle => _toggles.Find(IsOn);
+
+    /// <summary>A new list of the members that are on, in order of joining.</summary>
+    public List<Toggle> GetActiveToggles() => _toggles.FindAll(IsOn);
+
+    public void RegisterToggle(Toggle toggle)
+    {
+        if (!Contains(toggle))
+            _toggles.Add(toggle);
+    }
+
+    public void UnregisterToggle(Toggle toggle) => _toggles.Remove(toggle);
+
+    /// <summary>Switches all other members off.</summary>
+    /// <exception cref="ArgumentException">The toggle is no member.</exception>
+    public void NotifyToggleOn(Toggle toggle, bool notifies = true)
+    {
+        if (!Contains(toggle))
+            throw new ArgumentException($"The toggle {toggle.Name} is no member of the group {Name}.", nameof(toggle));
+        SwitchOff(toggle, notifies);
+    }
+
+    /// <summary>Also where the group does not allow it otherwise.</summary>
+    public void SetAllTogglesOff(bool notifies = true) => SwitchOff(except: null, notifies);
+
+    /// <summary>Leaves only the first one on that is on. Where none is and one must be, the first member is switched on.</summary>
+    public void EnsureValidState()
+    {
+        _toggles.RemoveAll(static toggle => toggle == null);
+        if (AnyTogglesOn)
+            SwitchOff(FirstActiveToggle, notifies: true);
+        else if (!AllowSwitchOff && _toggles.Count > 0)
+            _toggles[0].IsOn = true;
+    }
+
+    internal bool Contains(Toggle toggle) => _toggles.Contains(toggle);
+
+    internal bool MaySwitchOff(Toggle toggle) => AllowSwitchOff || _toggles.Exists(other => other != toggle && IsOn(other));
+
+    /// <summary>Not before: the members below the group are enabled after it.</summary>
+    protected override void Start() => EnsureValidState();
+
+    private static bool IsOn(Toggle toggle) => toggle != null && toggle.IsOn;
+
+    private void SwitchOff(Toggle? except, bool notifies)
+    {
+        using var toggles = Snapshot<Toggle>.Of(_toggles);
+        bool wasOn = except != null && except.IsOn;
+        foreach (Toggle toggle in toggles.Items)
+        {
+            if (wasOn && !except!.IsOn)
+                return; // a listener has chosen another one, which has switched the rest off
+            if (toggle != null && toggle != except)
+                toggle.Switch(isOn: false, notifies);
+        }
+    }
+}

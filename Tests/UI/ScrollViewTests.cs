@@ -1,0 +1,106 @@
+using System.Numerics;
+using Engine;
+using Engine.UI;
+using Xunit;
+using static Tests.UI.WidgetStage;
+
+namespace Tests.UI;
+
+/// <summary>A view of 200 by 200 on content that is 2,200 high and hangs from its upper edge.</summary>
+public sealed class ScrollViewTests : IDisposable
+{
+    private readonly WidgetStage _stage = new();
+    private readonly ScrollRect _view;
+    private readonly RectTransform _content;
+    private readonly List<Vector2> _reported = [];
+
+    public ScrollViewTests()
+    {
+        _view = _stage.Add<ScrollRect>(new Rect(100, 100, 200, 200), isSeen: true);
+        _view.Viewport = _stage.Add<RectTransform>(default, _view);
+        _view.Viewport.Stretch();
+        _view.Content = _content = _stage.Add<RectTransform>(default, _view.Viewport);
+        _content.SetAnchors(Vector2.UnitY, Vector2.One);
+        (_content.Pivot, _content.SizeDelta, _view.Horizontal) = (Vector2.UnitY, new Vector2(0, 2200), false);
+        _stage.Run();
+        _view.ValueChanged.Add(_reported.Add);
+    }
+
+    private float Scrolled => _content.AnchoredPosition.Y;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(ScrollMovement.Unrestricted, -100, -100)]
+    [InlineData(ScrollMovement.Elastic, -50, 0)]
+    [InlineData(ScrollMovement.Clamped, 0, 0)]
+    public void Content_is_pulled_past_its_end_as_the_movement_type_allows(ScrollMovement type, float held, float later)
+    {
+        (_view.MovementType, _view.Inertia) = (type, false);
+        _stage.Press(PointOf(_view));
+        for (int way = 20; way <= 100; way += 20)
+            _stage.MoveTo(PointOf(_view) + new Vector2(way, -way));
+        _stage.Wait(0.2f);
+        Assert.Equal(held, Scrolled, 0.1f);
+        _stage.Release();
+        _stage.Wait(1);
+        Assert.Equal(later, Scrolled, 0.011f);
+        Assert.Equal((0, Vector2.Zero), (_content.AnchoredPosition.X, _view.Velocity));
+    }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    public void A_throw_glides_as_far_at_every_frame_rate(int rate)
+    {
+        _stage.FrameSeconds = 1f / rate;
+        _stage.Press(PointOf(_view));
+        for (int frame = 1; frame <= rate / 2; frame++)
+            _stage.MoveTo(PointOf(_view) + new Vector2(0, 600f * frame / rate));
+        float start = Scrolled;
+        _stage.Release();
+        _stage.Wait(4);
+        Assert.Equal(600 / -MathF.Log(_view.DecelerationRate), Scrolled - start, 1f);
+
+        // Against the end: beyond it, and back to rest on it.
+        _view.Velocity = new Vector2(float.NaN, 9000);
+        _stage.Wait(2);
+        Assert.Equal(2000, Scrolled, 0.011f);
+        Assert.Contains(_reported, position => position.Y < 0);
+    }
+
+    [Fact]
+    public void The_position_is_reported_by_the_next_frame_and_only_then()
+    {
+        _view.SetNormalizedPosition(1, 0.5f);
+        _view.SetNormalizedPosition(1, 0.25f);
+        Assert.Equal((1500, 0), (Scrolled, _reported.Count));
+        _stage.Run(3);
+        _stage.Wheel(PointOf(_view), 5);
+        _stage.Wheel(PointOf(_view), 100);
+        _stage.Wheel(PointOf(_view), 1);
+        Assert.Equal([0.25f, 0.35f, 1], _reported.Select(position => position.Y));
+    }
+
+    [Theory]
+    [InlineData(ScrollbarVisibility.Permanent, true, 200)]
+    [InlineData(ScrollbarVisibility.AutoHide, false, 200)]
+    [InlineData(ScrollbarVisibility.AutoHideAndExpandViewport, false, 177)]
+    public void The_bar_and_the_content_follow_one_another(ScrollbarVisibility visibility, bool stays, float width)
+    {
+        var bar = _stage.Add<Scrollbar>(new Rect(180, 0, 20, 200), _view);
+        bar.Direction = TrackDirection.BottomToTop;
+        (_view.VerticalScrollbar, _view.VerticalScrollbarVisibility, _view.VerticalScrollbarSpacing) = (bar, visibility, 3);
+        _stage.Run();
+        Assert.Equal((1, 1 / 11f, width), (bar.Value, bar.Size, _content.Rect.Width));
+        int changes = 0;
+        bar.ValueChanged.Add(_ => changes++);
+        bar.Value = 0.3f;
+        _stage.Run(2);
+        Assert.Equal((1400, 1), (MathF.Round(Scrolled), changes));
+
+        _content.SizeDelta = new Vector2(0, 150);
+        _stage.Wait(1);
+        Assert.Equal((stays, 200, 0), (bar.GameObject.ActiveSelf, _content.Rect.Width, MathF.Round(Scrolled)));
+    }
+}

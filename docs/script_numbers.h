@@ -2704,6 +2704,59 @@ enum MethodSigScript {
     MethodSigScript_Unknow = 67,
 };
 
+enum AnimatorParameterType {
+    AnimatorParameterType_Float = 1,
+    AnimatorParameterType_Int = 3,
+    AnimatorParameterType_Bool = 4,
+    AnimatorParameterType_Trigger = 9,
+};
+
+enum AnimatorUpdateMode {
+    AnimatorUpdateMode_Normal = 0,
+    AnimatorUpdateMode_AnimatePhysics = 1,
+    AnimatorUpdateMode_UnscaledTime = 2,
+};
+
+enum AnimatorCullingMode {
+    AnimatorCullingMode_AlwaysAnimate = 0,
+    AnimatorCullingMode_CullUpdateTransforms = 1,
+    AnimatorCullingMode_CullCompletely = 2,
+};
+
+enum AnimationCullingType {
+    AnimationCullingType_AlwaysAnimate = 0,
+    AnimationCullingType_BasedOnRenderers = 1,
+};
+
+enum TimeUpdateMode {
+    TimeUpdateMode_SoundClock = 0,
+    TimeUpdateMode_GameTime = 1,
+    TimeUpdateMode_UnscaledGameTime = 2,
+    TimeUpdateMode_Manual = 3,
+};
+
+enum HumanBone {
+    HumanBone_Hips = 0,
+    HumanBone_Spine = 1,
+    HumanBone_Chest = 2,
+    HumanBone_Neck = 3,
+    HumanBone_Head = 4,
+    HumanBone_LeftShoulder = 5,
+    HumanBone_LeftUpperArm = 6,
+    HumanBone_LeftLowerArm = 7,
+    HumanBone_LeftHand = 8,
+    HumanBone_RightShoulder = 9,
+    HumanBone_RightUpperArm = 10,
+    HumanBone_RightLowerArm = 11,
+    HumanBone_RightHand = 12,
+    HumanBone_LeftUpperLeg = 13,
+    HumanBone_LeftLowerLeg = 14,
+    HumanBone_LeftFoot = 15,
+    HumanBone_RightUpperLeg = 16,
+    HumanBone_RightLowerLeg = 17,
+    HumanBone_RightFoot = 18,
+};
+
 enum BodyConstraints {
     BodyConstraints_None = 0,
     BodyConstraints_FreezePositionX = 1,

@@ -29,10 +29,16 @@ internal sealed class ContentFolder : IDisposable
     /// <param name="pixels">Rows from the top down.</param>
     internal void AddPicture(string name, int width, params ReadOnlySpan<Color32> pixels)
     {
-        using FileStream file = File.Create(Path.Combine(_folder, name));
+        var file = new MemoryStream();
         new StbImageWriteSharp.ImageWriter().WritePng(MemoryMarshal.AsBytes(pixels).ToArray(), width, pixels.Length / width,
             StbImageWriteSharp.ColorComponents.RedGreenBlueAlpha, file);
-        file.Close();
+        AddFile(name, file.ToArray());
+    }
+
+    /// <summary>The same for any bytes.</summary>
+    internal void AddFile(string name, ReadOnlySpan<byte> bytes)
+    {
+        File.WriteAllBytes(Path.Combine(_folder, name), bytes);
         File.AppendAllText(Path.Combine(_folder, "catalogue.txt"), $"{Path.GetFileNameWithoutExtension(name)}  {name}\n");
         AssetSystem.Open(_folder);
     }

@@ -23,6 +23,9 @@ public record struct AnimatorStateInfo
 
     /// <summary>Non-zero for a state that starts over at its end.</summary>
     public int Loop;
+
+    /// <param name="name">The state's own name, or its full path: the layer's name, a dot, the state's name.</param>
+    public readonly bool IsName(string name) => Animator.StringToHash(name) is not 0 and var hash && (hash == NameHash || hash == FullPathHash);
 }
 
 /// <summary>The change from one state to another: 32 bytes.</summary>

@@ -86,7 +86,8 @@ public sealed class AnimationCurve
         float outReach = (from.WeightedTangents & TangentWeights.Out) != 0 ? from.OutWeight : UnweightedReach;
         float inReach = (to.WeightedTangents & TangentWeights.In) != 0 ? to.InWeight : UnweightedReach;
         float u = outReach == UnweightedReach && inReach == UnweightedReach ? x : FindParameter(x, outReach, 1 - inReach);
-        return Bezier(u, from.Value, from.Value + from.OutTangent * outReach * length, to.Value - to.InTangent * inReach * length, to.Value);
+        float rise = to.Value - from.Value; // so that a level stretch gives its value without a tremble
+        return from.Value + Bezier(u, 0, from.OutTangent * outReach * length, rise - to.InTangent * inReach * length, rise);
     }
 
     /// <summary>Where a Bezier curve from 0 to 1 has reached x. It only rises, so halving finds it.</summary>

@@ -8,8 +8,8 @@ using ModelNode = SharpGLTF.Schema2.Node;
 namespace Engine;
 
 /// <summary>
-/// Reads glTF models as templates. Their meshes and materials are parts of the file, named <c>mesh/NAME</c> and
-/// <c>material/NAME</c>.
+/// Reads glTF models as templates. Their meshes, materials and animations are parts of the file, named <c>mesh/NAME</c>,
+/// <c>material/NAME</c> and <c>animation/NAME</c>.
 /// </summary>
 /// <remarks>
 /// Seen along z, models have x to the left and the engine has it to the right: x changes its sign in places, normals and
@@ -49,13 +49,14 @@ internal static class ModelFiles
             if (node.Mesh is { } mesh)
                 AddRenderer(made, meshes[mesh], [.. mesh.Primitives.Select(p => materials.GetValueOrDefault(p.Material?.Name ?? ""))], node.Skin, objects);
         }
+        ModelClips.Read(file, model, objects);
         return root;
     }
 
     private static async Task MakeObject(ModelNode node, GameObject parent, Dictionary<ModelNode, GameObject> objects)
     {
         await LoadSlices.Next();
-        GameObject made = GameObject.CreateTemplate(node.Name ?? "Node");
+        GameObject made = GameObject.CreateTemplate(NameOf(node, parent));
         made.Transform.JoinAsleep(parent.Transform);
         SharpGLTF.Transforms.AffineTransform pose = node.LocalTransform.GetDecomposed();
         made.Transform.LocalPosition = pose.Translation with { X = -pose.Translation.X };
@@ -64,6 +65,16 @@ internal static class ModelFiles
         objects.Add(node, made);
         foreach (ModelNode child in node.VisualChildren)
             await MakeObject(child, made, objects);
+    }
+
+    /// <summary>Clips find what they move by its path, so in a model that has some every path must lead to one node.</summary>
+    private static string NameOf(ModelNode node, GameObject parent)
+    {
+        string name = node.Name ?? "Node";
+        if (node.LogicalParent.LogicalAnimations.Count == 0)
+            return name;
+        name = name.Replace('/', '_');
+        return parent.Transform.Find(name) == null && name != ".." ? name : $"{name} {node.LogicalIndex}";
     }
 
     private static void AddRenderer(GameObject target, Mesh mesh, Material?[] materials, Skin? skin, Dictionary<ModelNode, GameObject> objects)
@@ -82,6 +93,10 @@ internal static class ModelFiles
         renderer.SharedMaterials = materials;
         renderer.Bones = [.. skin.Joints.Select(joint => objects[joint].Transform)];
         renderer.RootBone = skin.Skeleton is { } root ? objects[root].Transform : renderer.Bones[0];
+
+        // The box moves with the root bone, so it is wanted in that bone's space. Limbs that swing need room on all sides.
+        Bounds box = mesh.Bounds.Transform(mesh.BindPoses[0] * renderer.Bones[0]!.LocalToWorld * renderer.RootBone!.WorldToLocal);
+        renderer.LocalBounds = skin.LogicalParent.LogicalAnimations.Count == 0 ? box : box with { Extents = new Vector3(box.Extents.Length()) };
     }
 
     /// <summary>All pieces of a mesh in one, each a part with its own material.</summary>

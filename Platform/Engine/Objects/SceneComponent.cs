@@ -42,6 +42,16 @@ public abstract class SceneComponent : Behaviour
     {
     }
 
+    /// <summary>See <see cref="Authoring.ValuesEdited"/>.</summary>
+    protected virtual void OnValuesEdited()
+    {
+    }
+
+    /// <summary>See <see cref="Authoring.DrawSelected"/>.</summary>
+    protected virtual void OnDrawSelected()
+    {
+    }
+
     /// <summary>
     /// Runs a routine over several frames. It yields null for the next frame, or a <see cref="RoutineWait"/>, another
     /// enumerator or an <see cref="AsyncOperation"/>. It ends with its component or when its object is deactivated.
@@ -61,6 +71,10 @@ public abstract class SceneComponent : Behaviour
     internal void CallFixedUpdate() => FixedUpdate();
 
     internal void CallOnApplicationPause(bool paused) => OnApplicationPause(paused);
+
+    internal void CallOnValuesEdited() => OnValuesEdited();
+
+    internal void CallOnDrawSelected() => OnDrawSelected();
 
     /// <summary>From now on it gets its callbacks: an area that has more of them learns of it here.</summary>
     internal virtual void StartListening()

@@ -29,6 +29,7 @@ internal static class Areas
 
         MainLoop.Add(LoopPhase.PhysicsStep, static () => PhysicsWorld.StepIn(SimulationMode.FixedUpdate, Time.FixedDeltaTime));
 
+        MainLoop.Add(LoopPhase.Animation, ClipPlayer.RunAll);
         MainLoop.Add(LoopPhase.Animation, ColorFades.Advance);
 
         MainLoop.Add(LoopPhase.PreRender, CanvasUpdates.Run);

@@ -1,0 +1,40 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>Ways from one value of a channel to another.</summary>
+internal static class PoseMaths
+{
+    /// <summary>Above this cosine three terms of the series are exact to the last digits of a float.</summary>
+    private const float Near = 0.95f;
+
+    /// <summary>Along the shorter arc, at an even speed.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal static Vector4 Slerp(Vector4 from, Vector4 to, float part)
+    {
+        float cosine = Vector4.Dot(from, to);
+        if (cosine < Near)
+            return Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), part).AsVector4();
+
+        // Neighbouring keys are close: sin(t a) / sin(a) as a series in cos(a) - 1 needs no trigonometry.
+        var t = new Vector2(1 - part, part);
+        Vector2 square = t * t;
+        float x = cosine - 1;
+        Vector2 third = Vector2.One + (square - new Vector2(9)) * (x * (1f / 21));
+        Vector2 second = Vector2.One + (square - new Vector2(4)) * (x * (1f / 10)) * third;
+        Vector2 weights = t * (Vector2.One + (square - Vector2.One) * (x * (1f / 3)) * second);
+        return from * weights.X + to * weights.Y;
+    }
+
+    /// <summary>Rotations blend along the chord: the speed of a blend is nobody's concern.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal static Vector4 Blend(Vector4 from, Vector4 to, float part, ChannelKind kind)
+    {
+        if (part >= 1)
+            return to;
+        return kind == ChannelKind.Rotation
+            ? Vector4.Normalize(Vector4.Lerp(from, Vector4.Dot(from, to) < 0 ? -to : to, part))
+            : from + (to - from) * part;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// The objects below one root that the channels of a layout mean. What is not there when the rig is made, or is destroyed
+/// later, is left out.
+/// </summary>
+internal sealed class Rig
+{
+    private readonly EngineObject?[] _targets;
+
+    internal Rig(ChannelLayout layout, Transform root)
+    {
+        Layout = layout;
+        _targets = [.. layout.Channels.Select(channel => FindTarget(root, channel))];
+        Rest = new Vector4[_targets.Length];
+        Pose = new Vector4[_targets.Length];
+        ReadRest();
+    }
+
+    internal ChannelLayout Layout { get; }
+
+    /// <summary>The values without animation.</summary>
+    internal Vector4[] Rest { get; }
+
+    /// <summary>Where a pose is put together before it is written.</summary>
+    internal Vector4[] Pose { get; }
+
+    /// <summary>Takes the values that the objects have now as those without animation.</summary>
+    internal void ReadRest()
+    {
+        for (int place = 0; place < _targets.Length; place++)
+        {
+            EngineObject? target = _targets[place];
+            Rest[place] = target == null ? Vector4.UnitW : Layout.Kinds[place] switch
+            {
+                ChannelKind.Position => new Vector4(((Transform)target).LocalPosition, 0),
+                ChannelKind.Rotation => ((Transform)target).LocalRotation.AsVector4(),
+                ChannelKind.Scale => new Vector4(((Transform)target).LocalScale, 0),
+                _ => new Vector4(Layout.Channels[place].Property!.Get(target), 0, 0, 0),
+            };
+        }
+    }
+
+    /// <summary>Setting a property may run callbacks.</summary>
+    internal void Write(ReadOnlySpan<Vector4> pose)
+    {
+        for (int place = 0; place < pose.Length; place++)
+            Write(place, pose[place]);
+    }
+
+    /// <summary>A value that is there already is not set: what stands still costs neither skinning nor layout.</summary>
+    internal void Write(int place, Vector4 value)
+    {
+        EngineObject? target = _targets[place];
+        if (target == null)
+            return;
+        ChannelKind kind = Layout.Kinds[place];
+        if (kind == ChannelKind.Property)
+        {
+            AnimatedProperty property = Layout.Channels[place].Property!;
+            if (property.Get(target) != value.X)
+                property.Set(target, value.X);
+            return;
+        }
+
+        var transform = (Transform)target;
+        if (kind == ChannelKind.Rotation && transform.LocalRotation != value.AsQuaternion())
+            transform.LocalRotation = value.AsQuaternion();
+        else if (kind == ChannelKind.Position && transform.LocalPosition != value.AsVector3())
+            transform.LocalPosition = value.AsVector3();
+        else if (kind == ChannelKind.Scale && transform.LocalScale != value.AsVector3())
+            transform.LocalScale = value.AsVector3();
+    }
+
+    private static EngineObject? FindTarget(Transform root, Channel channel)
+    {
+        Transform? found = root.Find(channel.Path);
+        if (found == null || channel.Property is not { } property)
+            return found;
+        return property.Owner == typeof(GameObject) ? found.GameObject : found.GameObject.GetComponent(property.Owner);
+    }
+}

@@ -1,0 +1,69 @@
+using Engine;
+using Xunit;
+using static Tests.Animations.Puppet;
+
+namespace Tests.Animations;
+
+public sealed class OlderAnimationTests : IDisposable
+{
+    private readonly Puppet _puppet = new();
+    private readonly Animation _animation;
+
+    public OlderAnimationTests()
+    {
+        AnimationClip open = Slide(0, 10, events: [(1, "opened")]), hum = Slide(20, 20, loop: true);
+        (open.Name, hum.Name) = ("Open", "Hum");
+        _puppet.Root.SetActive(false);
+        _animation = _puppet.Root.AddComponent<Animation>()!;
+        (_animation.Clip, _animation.Clips) = (open, [open, hum]);
+        _puppet.Root.SetActive(true);
+    }
+
+    private float X => _puppet.Hips.LocalPosition.X;
+
+    private string Playing => string.Join(' ', _animation.States.Where(static s => s.IsPlaying).Select(static s => s.Name));
+
+    public void Dispose() => _puppet.Dispose();
+
+    [Fact]
+    public void The_first_clip_plays_by_itself_to_its_end_and_leaves_its_pose()
+    {
+        Run(0.5f);
+        Assert.Equal(("Open", 5), (Playing, MathF.Round(X, 3)));
+        Run(1);
+        Assert.Equal(("", 10), (Playing, X));
+        Assert.Equal(["opened"], _puppet.Listener.Texts);
+        Assert.False(_animation.Play("Unknown"));
+    }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    public void A_cross_fade_ends_the_other_clip_and_a_stop_leaves_the_objects_alone(int framesPerSecond)
+    {
+        _animation.CrossFade("Hum", 0.4f);
+        Run(0.1f, framesPerSecond);
+        Assert.Equal(1 * 0.75f + 20 * 0.25f, X, 1e-3f);
+        Run(2, framesPerSecond);
+        Assert.Equal(("Hum", 20), (Playing, X));
+
+        _animation.Stop();
+        _puppet.Hips.LocalPosition = new(40, 0, 0);
+        Run(0.1f, framesPerSecond);
+        _animation.CrossFade("Hum", 0.4f);
+        Run(0.2f, framesPerSecond);
+        Assert.Equal(30, X, 1e-3f);
+    }
+
+    [Fact]
+    public void A_queued_clip_waits_for_the_end_of_the_one_that_plays()
+    {
+        _animation.CrossFadeQueued("Hum", 0.2f);
+        Run(0.7f);
+        Assert.Equal("Open", Playing);
+        Run(0.2f);
+        Assert.Equal("Open Hum", Playing);
+        Run(0.3f);
+        Assert.Equal(("Hum", 20), (Playing, X));
+    }
+}

@@ -33,7 +33,7 @@ internal sealed class InputScript
                 int turn = int.Parse(words[0], CultureInfo.InvariantCulture);
                 actions.Add((turn, Parse(words[1], words.Length > 2 ? words[2] : "")));
             }
-            catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException)
+            catch (Exception error) when (error is FormatException or OverflowException or ArgumentException or IndexOutOfRangeException)
             {
                 throw new OptionException($"--input: {file}, line {i + 1}: {error.Message}");
             }

@@ -4,34 +4,54 @@ using Tulk;
 
 namespace Player;
 
-/// <summary>The scene that the game starts from. It holds the object that launches it.</summary>
+/// <summary>The scene that the game starts from, and what must be there before it. It holds the object that launches the game.</summary>
 internal sealed class LaunchScene
 {
-    private readonly EngineBridge? _launcher;
+    private const string SortingLayersKey = "SortingLayers";
+    private readonly EngineBridge _launcher;
 
-    /// <summary>What is missing stands in the log.</summary>
-    /// <param name="gameConfig">Settings that go on to the script.</param>
-    internal LaunchScene(string gameConfig)
-    {
-        AssetHandle<RenderPipelineAsset> pipeline = AssetSystem.LoadNow<RenderPipelineAsset>("RenderPipeline");
-        if (pipeline.Error is { } error)
-            Log.Error($"The render pipeline couldn't be loaded: {error.Message}");
-        GraphicsSettings.PipelineAsset = pipeline.Result;
-
-        SceneManager.Load("launch");
-        GameObject? launcher = GameObject.Find("/Launcher");
-        _launcher = launcher != null ? launcher.GetComponent<EngineBridge>() : null;
-        if (_launcher != null)
-            _launcher.game_config = gameConfig;
-    }
+    private LaunchScene(EngineBridge launcher) => _launcher = launcher;
 
     /// <summary>The launch object ends itself when the game cannot start.</summary>
     internal bool HasFailed => _launcher == null;
+
+    /// <summary>Null when the content is broken; one line of the log says where.</summary>
+    /// <param name="gameConfig">Settings that go on to the script.</param>
+    internal static LaunchScene? Load(string gameConfig)
+    {
+        try
+        {
+            if (AssetSystem.Contains(SortingLayersKey))
+                LoadForGood<SortingLayerSettings>(SortingLayersKey);
+            GraphicsSettings.PipelineAsset = LoadForGood<RenderPipelineAsset>("RenderPipeline");
+        }
+        catch (Exception error) when (error is AssetLoadException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The game's content cannot be loaded: {error.Message}");
+            return null;
+        }
+
+        if (!SceneManager.Load("launch").IsValid)
+            return null;
+        if (GameObject.Find("/Launcher")?.GetComponent<EngineBridge>() is not { } launcher)
+        {
+            Log.Error("The scene 'launch' has no object 'Launcher' with an EngineBridge.");
+            return null;
+        }
+        launcher.game_config = gameConfig;
+        return new LaunchScene(launcher);
+    }
 
     /// <summary>Stops the game; the script is told.</summary>
     internal void Close()
     {
         if (_launcher != null)
             EngineObject.DestroyImmediate(_launcher.GameObject);
+    }
+
+    private static T LoadForGood<T>(string key) where T : EngineObject
+    {
+        AssetHandle<T> handle = AssetSystem.LoadNow<T>(key);
+        return handle.Result ?? throw handle.Error!;
     }
 }

@@ -26,8 +26,8 @@ internal sealed record PlayerOptions
           --client-tcp-port:PORT
           --client-udp-port:PORT
 
-        Exit codes: the game's own one, 1 when its content is missing; 2 wrong options; 3 no window or
-        no OpenGL 4.5; 4 the game did not start.
+        Exit codes: the game's own one, 1 when its content is missing or broken; 2 wrong options; 3 no
+        window or no OpenGL 4.5; 4 the game did not start.
         """;
 
     internal int Width { get; private set; } = 1280;
@@ -117,6 +117,8 @@ internal sealed record PlayerOptions
                     throw new OptionException($"{option} is not an option.");
             }
         }
+        if (!Engine.Screen.CanShow(options.Width, options.Height))
+            throw new OptionException($"--size: a picture of {options.Width} x {options.Height} pixels cannot be drawn.");
         if (options.Screenshot is not null && options.Frames is null)
             throw new OptionException("--screenshot needs --frames.");
         if (options.Screenshot is { } picture)

@@ -5,6 +5,7 @@ using Engine.Rendering;
 using Player;
 using Tulk;
 
+const int brokenContent = 1;
 const int wrongOptions = 2;
 const int noWindow = 3;
 const int notStarted = 4;
@@ -37,7 +38,7 @@ LocalDevice.Install();
 if (!Directory.Exists(AssetSystem.Folder))
 {
     Console.Error.WriteLine($"The game's content is missing: there is no folder {AssetSystem.Folder}.");
-    return notStarted;
+    return brokenContent;
 }
 
 GameWindow window;
@@ -81,7 +82,8 @@ using (window)
     CallListing.Output = calls;
 
     var loop = new GameLoop(options, input, window);
-    var scene = new LaunchScene(options.GameConfig);
+    if (LaunchScene.Load(options.GameConfig) is not { } scene)
+        return brokenContent;
     if (!loop.Run(scene))
     {
         Console.Error.WriteLine("The game did not start; the errors above say why.");

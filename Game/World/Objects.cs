@@ -35,7 +35,7 @@ internal static class Objects
                 return null;
             case MethodSigScript.AssetOnLoadFailed:
                 string missing = message.ReadText();
-                ScriptLog.Error($"The game ends, since a part of its content is missing. {missing}: {message.ReadText()}");
+                ScriptLog.Error($"The game ends, since a part of its content is missing. {missing}");
                 Call.To(MethodSigCS.Application_Quit).With(MissingContent).Send();
                 return null;
             case MethodSigScript.ObjectFreeNativePtr:

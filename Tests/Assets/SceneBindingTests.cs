@@ -185,4 +185,21 @@ public sealed class SceneBindingTests : ScriptTest
         scene.GetRootObjects(roots);
         return roots;
     }
+
+    [Fact]
+    public void Of_the_last_two_scenes_only_one_can_go_in_a_frame_and_the_other_later()
+    {
+        Call.To(MethodSigCS.Addressable_LoadSceneAsync).With("lane").With(LoadSceneMode.Single).With(LocalPhysicsMode.None).Send();
+        WaitForProgress("lane");
+        Scene lane = SceneManager.ActiveScene, arena = SceneManager.Load("arena", LoadSceneMode.Additive);
+        bool Unload(MethodSigCS call, Scene scene) => Call.To(call).With(scene).With(UnloadSceneOptions.None).Send().Read<bool>();
+
+        Assert.True(Unload(MethodSigCS.SceneManager_UnloadSceneAsync, arena));
+        Assert.False(Unload(MethodSigCS.Addressable_UnLoadSceneAsync, lane));
+        Assert.Contains("is the last one", Assert.Single(TakeErrors()));
+
+        SceneManager.Create("third");
+        Assert.True(Unload(MethodSigCS.Addressable_UnLoadSceneAsync, lane));
+        ContentFolder.RunUntil(() => !lane.IsValid && !arena.IsValid);
+    }
 }

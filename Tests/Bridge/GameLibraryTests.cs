@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Tulk;
 using Xunit;
@@ -20,24 +21,47 @@ public sealed class GameLibraryTests
     }
 
     [Fact]
-    public void A_script_library_can_be_written_in_C()
+    public void A_script_library_in_C_spins_a_cube() => Play("spinner", ["eye", "Cube"], _ =>
+    {
+        Transform cube = GameObject.Find("Cube")!.Transform;
+        InvokerForScript.OnEngineTick();
+        Quaternion before = cube.Rotation;
+        InvokerForScript.OnEngineTick();
+        Assert.Equal(MathF.Cos(0.01f), Quaternion.Dot(before, cube.Rotation), 1e-5f);
+    });
+
+    [Fact]
+    public void A_script_library_in_C_hears_a_click_and_a_trigger() => Play("events", ["screen", "zone", "ball"], log =>
+    {
+        for (int frame = 0; frame < 40; frame++)
+        {
+            if (frame == 2)
+                Engine.Input.Post(InputEvent.MouseMove(new Vector2(Screen.Width, Screen.Height) / 2, Vector2.Zero));
+            if (frame is 3 or 5)
+                Engine.Input.Post(InputEvent.MouseButton(0, frame == 3));
+            MainLoop.RunFrame(0.02f);
+        }
+        Engine.Input.Post(InputEvent.MouseMove(Vector2.Zero, Vector2.Zero));
+        Assert.Equal(["The image was clicked.", "The ball has entered the zone."], log.Lines.TakeLast(2).Select(line => line.Message));
+    });
+
+    private static void Play(string library, string[] objects, Action<LogCapture> check)
     {
         using var log = new LogCapture();
         string libraries = App.NativeLibraryPath;
-        App.NativeLibraryPath = Path.Combine(AppContext.BaseDirectory, "scripts", "spinner");
+        App.NativeLibraryPath = Path.Combine(AppContext.BaseDirectory, "scripts", library);
         try
         {
             Assert.True(ManagedInvokeBridge.Setup());
-            InvokerForScript.OnEngineTick();
-            InvokerForScript.OnEngineTick();
+            check(log);
             Assert.Empty(log.Errors);
-            Assert.Equal("The spinner is at 3.0.", log.Lines[^1].Message);
         }
         finally
         {
             ManagedInvokeBridge.Release(skip_script_release: false);
             App.NativeLibraryPath = libraries;
-            EngineObject.DestroyImmediate(GameObject.Find("spinner"));
+            foreach (string name in objects)
+                EngineObject.DestroyImmediate(GameObject.Find(name));
         }
     }
 }

@@ -1,98 +1,54 @@
-/* A whole script library: makes an object when the game starts, moves it each frame and tells where it has come to. */
-#include "script_library.h"
-#include "script_numbers.h"
+/* A whole script library: a lit cube before a camera, turned a little in each frame. */
+#include "script_client.h"
 
-#include <stdio.h>
-#include <string.h>
-
-static const struct bridge_api *api;
-static int twin; /* its address names our side of the object */
-static int32_t instance_id;
-
-static void put(const void *value, int32_t size)
-{
-    struct bridge_stack *stack = api->stack;
-    api->reserve(stack->length + size);
-    memcpy(stack->bytes + stack->length, value, (size_t)size);
-    stack->length += size;
-}
-
-static void put_int(int32_t value) { put(&value, sizeof value); }
-
-static void put_address(const void *value) { put(&value, sizeof value); }
-
-static void put_text(const char *text)
-{
-    put_address(text);
-    put_int((int32_t)strlen(text));
-}
-
-static void begin(int32_t id)
-{
-    api->stack->length = 0;
-    put_int(id);
-}
-
-/* 1 when the answer that was expected has come. */
-static int send(void *answer, int32_t size)
-{
-    struct bridge_stack *stack = api->stack;
-    stack->position = -1;
-    api->call();
-    if (size == 0 || stack->position != 0 || stack->length < size)
-        return 0;
-    memcpy(answer, stack->bytes, (size_t)size);
-    return 1;
-}
+static int32_t cube; /* its handle */
+static float turn[4];
 
 static void start(void)
 {
-    int32_t handle = 0;
-    begin(MethodSigCS_GO_AllocWithName);
-    put_address(&twin);
-    put_text("spinner");
-    if (!send(&handle, sizeof handle))
-        return;
+    int32_t eye = new_object("eye");
+    add_component(eye, register_class("Engine.Camera"));
+    add_component(eye, register_class("Engine.Light"));
+    move_to(eye, 0.0f, 0.0f, -3.0f);
 
-    begin(MethodSigCS_GO_GetInstanceID);
-    put_int(handle);
-    send(&instance_id, sizeof instance_id);
+    begin(MethodSigCS_GO_CreatePrimitive);
+    put_int(PrimitiveKind_Cube);
+    send(0, 0); /* the system has asked for the cube's twin meanwhile, and told its handle */
+    memcpy(turn, (float[]){0.3f, 0.0f, 0.0f, 0.95f}, sizeof turn);
 }
 
 static void tick(void)
 {
-    float position[3];
-    begin(MethodSigCS_Transform_GetPosition);
-    put_int(instance_id);
-    if (!send(position, sizeof position))
-        return;
+    /* A small turn about the upright axis, before the turn so far; the engine brings it to unit length. */
+    const float step = 0.01f, x = turn[0], y = turn[1], z = turn[2], w = turn[3];
+    memcpy(turn, (float[]){x + step * z, y + step * w, z - step * x, w - step * y}, sizeof turn);
 
-    position[0] += 1.5f;
-    begin(MethodSigCS_Transform_SetPosition);
-    put_int(instance_id);
-    put(position, sizeof position);
+    int32_t id = instance_id(cube);
+    begin(MethodSigCS_Transform_SetRotation);
+    put_int(id);
+    put(turn, sizeof turn);
     send(0, 0);
-
-    char text[64];
-    snprintf(text, sizeof text, "The spinner is at %.1f.", (double)position[0]);
-    const uint8_t information = 0;
-    begin(MethodSigCS_Log);
-    put(&information, 1);
-    put_text(text);
-    send(0, 0);
+    begin(MethodSigCS_Transform_GetRotation);
+    put_int(id);
+    send(turn, sizeof turn);
 }
 
 static void serve(void)
 {
-    int32_t id;
-    memcpy(&id, api->stack->bytes, sizeof id);
-    if (id == MethodSigScript_ApplicationStart)
+    void *twin = 0;
+    switch (incoming()) {
+    case MethodSigScript_ApplicationStart:
         start();
-    else if (id == MethodSigScript_OnEngineTick)
+        break;
+    case MethodSigScript_OnEngineTick:
         tick();
-
-    api->stack->length = 0; /* nothing here is answered */
-    api->stack->position = -1;
+        break;
+    case MethodSigScript_GOAlloc:
+        get_argument(0, &cube, sizeof cube);
+        twin = new_twin();
+        break;
+    }
+    answer_with(twin);
 }
 
 script_entry Script_Setup(const struct bridge_api *bridge)

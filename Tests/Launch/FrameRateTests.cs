@@ -32,8 +32,9 @@ public class FrameRateTests
     /// <summary>The font comes from another thread.</summary>
     private static void WaitForLabel()
     {
-        while (GameObject.Find("FpsShowerUI") == null)
+        for (int turn = 0; GameObject.Find("FpsShowerUI") == null; turn++)
         {
+            Assert.True(turn < 30_000, "The label has not appeared.");
             Thread.Sleep(1);
             MainLoop.RunFrame(0);
         }

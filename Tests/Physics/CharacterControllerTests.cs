@@ -129,4 +129,21 @@ public sealed class CharacterControllerTests : PhysicsTest
         AssertNear(new Vector3(1, 1.08f, 0), character.Transform.Position, 0.02f);
         AssertNear(1, character.Velocity.X);
     }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    [InlineData(2000)]
+    public void A_standing_character_is_grounded_in_every_frame_until_the_ground_goes(int framesPerSecond)
+    {
+        BoxCollider floor = AddFloor();
+        CharacterController character = AddCharacter(Vector3.Zero);
+        for (int frame = 0; frame < 20; frame++)
+        {
+            MainLoop.RunFrame(1f / framesPerSecond);
+            Assert.True(character.SimpleMove(Vector3.Zero));
+        }
+        floor.Enabled = false;
+        Assert.False(character.SimpleMove(Vector3.Zero));
+    }
 }

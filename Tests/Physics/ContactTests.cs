@@ -178,4 +178,49 @@ public sealed class ContactTests : PhysicsTest
         Engine.Physics.IgnoreLayerCollision(Layers.Water, Layers.Default, false);
         Assert.Empty(_heard);
     }
+
+    [Theory]
+    [InlineData("drop")]
+    [InlineData("knock")]
+    [InlineData("shot")]
+    public void Every_impact_is_reported_with_the_speed_that_it_had(string kind)
+    {
+        var random = new Random(5);
+        for (int run = 0; run < 200; run++)
+        {
+            float way = 0.05f + 3 * random.NextSingle(), aside = random.NextSingle() * 2 - 1;
+            float speed = kind == "drop" ? MathF.Sqrt(2 * 9.81f * way) : (kind == "knock" ? 0.5f : 20) * (1 + 9 * random.NextSingle());
+            Collider other = kind == "knock" ? AddSphere(Vector3.Zero, 0.25f) : AddBox(new Vector3(0, -0.25f, 0), new Vector3(100, 1, 100));
+            if (kind == "knock")
+                other.GameObject.AddComponent<Rigidbody>()!.UseGravity = false;
+            var ball = AddSphere(new Vector3(aside * 0.45f, 0.5f + way, 0), 0.25f).GameObject.AddComponent<Rigidbody>()!;
+            ball.UseGravity = kind == "drop";
+            if (kind != "drop")
+                ball.Velocity = Vector3.Normalize(new Vector3(kind == "shot" ? aside : 0, -1, 0)) * speed;
+            if (kind == "shot")
+                ball.CollisionDetectionMode = CollisionDetectionMode.Continuous;
+
+            Listener listener = Listen(ball.GameObject);
+            float? heard = null;
+            listener.Heard = _ => heard ??= listener.Last.RelativeVelocity.Length();
+            for (int step = 0; step < 400 && heard is null; step++)
+                Step(1);
+            Assert.True(MathF.Abs((heard ?? 0) - speed) < 0.05f * speed, $"run {run}: {heard} instead of {speed}");
+            EngineObject.DestroyImmediate(ball.GameObject);
+            EngineObject.DestroyImmediate(other.GameObject);
+        }
+    }
+
+    [Fact]
+    public void Measures_beyond_all_reason_are_refused_and_stop_nobody()
+    {
+        BoxCollider wall = AddBox(Vector3.Zero, Vector3.One);
+        Assert.Throws<ArgumentOutOfRangeException>(() => wall.Size = new Vector3(1e19f, -1, -2.93f));
+        Assert.Equal(Vector3.One, wall.Size);
+
+        wall.Transform.LocalScale = new Vector3(1e19f, -1, -2.93f);
+        var pill = Add("pill", Vector3.Zero).AddComponent<CapsuleCollider>()!.GameObject.AddComponent<Rigidbody>()!;
+        Step(50);
+        AssertNear(-9.81f, pill.Velocity.Y, 0.1f);
+    }
 }

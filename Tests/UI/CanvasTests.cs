@@ -278,4 +278,71 @@ public sealed class CanvasTests : IDisposable
     }
 
     private static int VertexCount(Canvas canvas) => canvas.Painter.Layers.Sum(static l => l.Mesh.VertexCount);
+
+    [Fact]
+    public void A_pixel_perfect_canvas_outlives_its_elements()
+    {
+        using var log = new LogCapture();
+        _canvas.PixelPerfect = true;
+        RawImage gone = Add("gone", _canvas.Transform), kept = Add("kept", _canvas.Transform);
+        Canvas.UpdateAll();
+        EngineObject.DestroyImmediate(gone.GameObject);
+        Canvas.UpdateAll();
+        Assert.Equal(0, kept.Depth);
+        Assert.Empty(log.Errors);
+    }
+
+    [Fact]
+    public void An_update_that_is_asked_for_scales_and_sends_the_channels_that_are_wanted()
+    {
+        Add("image", _canvas.Transform);
+        _canvas.GameObject.AddComponent<CanvasScaler>()!.ScaleFactor = 3;
+        _canvas.AdditionalShaderChannels = CanvasShaderChannels.Normal;
+        Canvas.UpdateAll();
+        Assert.Equal(3, _canvas.ScaleFactor);
+        Assert.Equal(-Vector3.UnitZ, _canvas.Painter.Layers[0].Mesh.Normals[0]);
+    }
+
+    [Fact]
+    public void Content_names_the_sorting_layers_that_order_canvases()
+    {
+        using var content = new Assets.ContentFolder(("layers.asset", """{ "class": "SortingLayerSettings", "Names": ["Far", "Default", "Near"] }"""));
+        content.Load<SortingLayerSettings>("layers");
+        Canvas far = MakeCanvas("far"), near = MakeCanvas("near");
+        (near.SortingLayerName, far.SortingLayerName, far.SortingOrder) = ("Near", "Far", 100);
+        Canvas.UpdateAll();
+        SortingLayers.Set([]);
+        Assert.Equal([far, _canvas, near], CanvasUpdates.DrawingOrder);
+    }
+
+    [Fact]
+    public void No_search_finds_what_draws_a_canvas_in_the_world()
+    {
+        _canvas.RenderMode = CanvasRenderMode.WorldSpace;
+        Add("image", _canvas.Transform);
+        Canvas.UpdateAll();
+        Assert.Null(GameObject.Find("Canvas layer"));
+    }
+
+    [Fact]
+    public void A_text_in_the_scene_vanishes_while_it_is_off_and_a_text_takes_its_fonts_material()
+    {
+        Font font = Font.CreateDynamic([], 16);
+        var scene = new GameObject("scene").AddComponent<DistanceFieldSceneText>()!;
+        _objects.Add(scene.GameObject);
+        Canvas.UpdateAll();
+        scene.Enabled = false;
+        Assert.Null(scene.GetComponent<MeshFilter>()!.SharedMesh);
+
+        var text = new GameObject("text").AddComponent<Engine.UI.Text>()!;
+        text.Transform.SetParent(_canvas.Transform);
+        text.Font = font;
+        Canvas.UpdateAll();
+        var chosen = new Material(font.Material!);
+        font.Material = chosen;
+        Canvas.UpdateAll();
+        Assert.Same(chosen, text.CanvasRenderer.GetMaterial());
+        EngineObject.DestroyImmediate(chosen);
+        EngineObject.DestroyImmediate(font);
+    }
 }

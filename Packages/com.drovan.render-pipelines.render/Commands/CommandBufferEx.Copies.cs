@@ -41,5 +41,18 @@ public sealed partial class CommandBufferEx
     public void RequestAsyncReadback(RenderTargetIdentifier src, int mipIndex, Action<AsyncReadback> callback) =>
         cmd.RequestAsyncReadback(src, mipIndex, callback);
 
+    public void RequestAsyncReadback(Texture src, Action<AsyncReadback> callback) => cmd.RequestAsyncReadback(src, 0, callback);
+
+    /// <summary>The pixels come converted to another format.</summary>
+    public void RequestAsyncReadback(Texture src, int mipIndex, GraphicsFormat dstFormat, Action<AsyncReadback> callback) =>
+        RequestAsyncReadback(src, mipIndex, new RectInt(0, 0, Math.Max(1, src.Width >> mipIndex), Math.Max(1, src.Height >> mipIndex)), 0, dstFormat, callback);
+
+    /// <summary>A region of one layer, face or slice.</summary>
+    public void RequestAsyncReadback(Texture src, int mipIndex, RectInt region, int element, Action<AsyncReadback> callback) =>
+        RequestAsyncReadback(src, mipIndex, region, element, src.GraphicsFormat, callback);
+
+    public void RequestAsyncReadback(Texture src, int mipIndex, RectInt region, int element, GraphicsFormat dstFormat, Action<AsyncReadback> callback) =>
+        cmd.RequestAsyncReadback(src, mipIndex, region, element, dstFormat, callback);
+
     public void WaitAllAsyncReadbackRequests() => cmd.WaitAllAsyncReadbackRequests();
 }

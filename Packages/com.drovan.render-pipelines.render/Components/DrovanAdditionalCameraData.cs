@@ -162,6 +162,19 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
 
     public VolumeStack CreateVolumeStack() => volumeStack ??= VolumeManager.CreateStack();
 
+    /// <summary>Does nothing, like the two that follow: tools that were written for earlier versions call them.</summary>
+    public void SetDynamicResolutionFeature()
+    {
+    }
+
+    public void Initialize()
+    {
+    }
+
+    public void DetachFromSceneAdditionalCamera()
+    {
+    }
+
     /// <summary>The renderer ends whenever the pipeline asset is edited.</summary>
     public void SetDirtyAction()
     {

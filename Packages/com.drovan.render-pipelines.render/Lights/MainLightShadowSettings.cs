@@ -44,6 +44,11 @@ public sealed class CascadeSplitParameter(float value, bool overrideState = fals
         this.previous = previous;
         this.next = next;
     }
+
+    internal void KeepBehindPrevious() => Stored = Math.Max(Stored, min);
+
+    /// <summary>The neighbours still have their defaults: the component puts the splits in order once all are read.</summary>
+    protected override void Load(float value) => Stored = Math.Clamp(value, 0, 1);
 }
 
 /// <summary>The share of a cascade over which shadows fade into the next one.</summary>
@@ -110,6 +115,13 @@ public sealed class MainLightShadowSettings : VolumeComponent
         cascadeBorder1.Init(count, 2, shadowDistance, cascadeSplit0, cascadeSplit1);
         cascadeBorder2.Init(count, 3, shadowDistance, cascadeSplit1, cascadeSplit2);
         cascadeBorder3.Init(count, 4, shadowDistance, cascadeSplit2, null);
+    }
+
+    protected override void OnLoaded()
+    {
+        base.OnLoaded();
+        cascadeSplit1.KeepBehindPrevious();
+        cascadeSplit2.KeepBehindPrevious();
     }
 
     public void InitNormalized(bool normalized)

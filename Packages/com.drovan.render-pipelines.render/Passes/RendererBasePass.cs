@@ -27,6 +27,9 @@ public abstract partial class RendererBasePass : IDisposable
 
     public FrameGraphRenderFeatureResource? featureResourceAsset;
 
+    /// <summary>For passes of the game's own: none of the pipeline uses it.</summary>
+    public int hashCode;
+
     /// <summary>The attachments: by convention the colour, then the depth.</summary>
     protected virtual TextureResource?[] resources => _resources;
 

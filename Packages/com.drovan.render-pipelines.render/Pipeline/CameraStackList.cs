@@ -32,6 +32,8 @@ internal sealed class StackedCamera
         if (ReferenceEquals(Owner, null))
             return;
         Component.SetBaseCamera(Owner);
+        if (Component.renderType != CameraRenderType.Overlay)
+            return; // a base camera that a stack lists has a place of its own
 
         // It draws on over the base camera's picture, which has one place alone.
         Component.m_CameraRenderTarget = Owner.GetDrovanAdditionalCameraData().m_CameraRenderTarget;

@@ -15,7 +15,7 @@ public sealed partial class DrovanRenderPipeline
     {
         SphericalHarmonicsL2 probe = SceneLighting.AmbientProbe;
         Color ambient = new Color(probe[0, 0], probe[1, 0], probe[2, 0]) * SceneLighting.ReflectionIntensity;
-        Shader.SetGlobalVector(ShaderPropertyId._GlossyEnvironmentColor, ambient.ToVector4());
+        Shader.SetGlobalVector(ShaderPropertyId._GlossyEnvironmentColor, (GraphicsSettings.ColorSpace == ColorSpace.Gamma ? ambient.ToSrgb() : ambient).ToVector4());
         Shader.SetGlobalVector(ShaderPropertyId._GlossyEnvironmentCubeMap_HDR, SceneLighting.ReflectionDecodeValues);
         Shader.SetGlobalTexture(ShaderPropertyId._GlossyEnvironmentCubeMap, SceneLighting.Reflection);
         SetColor(ShaderPropertyId.eng_AmbientSky, SceneLighting.AmbientSkyColor);

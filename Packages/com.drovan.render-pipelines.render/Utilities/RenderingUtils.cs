@@ -15,7 +15,10 @@ public static class RenderingUtils
 
     private static readonly Dictionary<RenderTextureFormat, bool> m_RenderTextureFormatSupport = [];
     private static readonly Dictionary<GraphicsFormat, Dictionary<FormatUsage, bool>> m_GraphicsFormatSupport = [];
+    private static readonly AttachmentDescriptor s_EmptyAttachment = new(GraphicsFormat.None);
     private static Material? s_ErrorMaterial;
+
+    public static AttachmentDescriptor emptyAttachment => s_EmptyAttachment;
 
     /// <summary>None while its shader is missing.</summary>
     public static Material? errorMaterial

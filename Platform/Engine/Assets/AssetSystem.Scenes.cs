@@ -29,6 +29,7 @@ public static partial class AssetSystem
         }
 
         SceneOperation operation = SceneManager.StartLoad(file, mode, physics);
+        operation.HasHandle = true;
         var request = new AssetRequest(() => operation.Progress, operation.Abandon);
         operation.Completed += _ => request.End(operation.Error is null ? new SceneInstance(operation.Scene, request) : null, operation.Error);
         return new AssetHandle<SceneInstance>(request);

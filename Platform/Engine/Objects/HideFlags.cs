@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How an object is treated by lists and by saving. Only stored: nothing is saved at run time.</summary>
+/// <summary>How an object is treated by lists and by saving. Searches pass over roots with <see cref="HideAndDontSave"/>; the rest is only stored.</summary>
 [Flags]
 public enum HideFlags
 {

@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 public class Transform : Component
 {
+    /// <summary>Trees are walked by recursion: this many levels fit on the stack.</summary>
+    private const int MostLevels = 512;
+
     private readonly List<Transform> _children = [];
     [Serialized] private Vector3 _localPosition;
     [Serialized] private Quaternion _localRotation = Quaternion.Identity;
@@ -254,6 +257,11 @@ public class Transform : Component
             Log.Error($"Can't set the parent of {Name}: the new parent is the object itself or one below it.", this);
             return;
         }
+        if (parent is not null && parent.CountLevelsUp() + CountLevelsDown() > MostLevels)
+        {
+            Log.Error($"Can't set the parent of {Name}: a tree of objects has at most {MostLevels} levels.", this);
+            return;
+        }
 
         Matrix4x4 world = LocalToWorld;
         Quaternion rotation = Rotation;
@@ -273,6 +281,16 @@ public class Transform : Component
         Lifecycle.TellParentChanged(gameObject);
         if (!gameObject.IsDestroyed)
             gameObject.RefreshActive();
+    }
+
+    private int CountLevelsUp() => 1 + (Parent?.CountLevelsUp() ?? 0);
+
+    private int CountLevelsDown()
+    {
+        int below = 0;
+        foreach (Transform child in _children)
+            below = Math.Max(below, child.CountLevelsDown());
+        return 1 + below;
     }
 
     public void DetachChildren()

@@ -5,6 +5,9 @@ namespace Engine;
 
 public abstract partial class Collider
 {
+    /// <summary>In metres, for sizes and places. Beyond it the numbers of a contact mean nothing, and soon overflow.</summary>
+    private const float Largest = 1e7f;
+
     // In the space of the object, scaled; then in the space of the body that it is a part of; then in the world.
     private Shape _ownShape;
     private Shape _partShape;
@@ -75,6 +78,8 @@ public abstract partial class Collider
     {
         if (typeof(T).IsValueType && EqualityComparer<T>.Default.Equals(setting, value))
             return;
+        if (value is Vector3 vector && !IsInReach(vector) || value is float number && !IsInReach(new Vector3(number)))
+            throw new ArgumentOutOfRangeException(nameof(value), value, $"The measures of a collider are numbers up to {Largest} metres.");
         setting = value;
         _isShapeStale = true;
         if (!HasEnabled)
@@ -107,7 +112,7 @@ public abstract partial class Collider
         ComputeShape();
         Bounds bounds = _shape.Bounds;
         // At a place that is no number a collider would make all others impossible to find.
-        if (!_hasShape || !float.IsFinite(Vector3.Dot(bounds.Center, bounds.Extents)))
+        if (!_hasShape || !IsInReach(bounds.Center) || !IsInReach(bounds.Extents))
         {
             PhysicsWorld.Default.Remove(this);
             return;
@@ -147,7 +152,9 @@ public abstract partial class Collider
         {
             _isShapeStale = false;
             _scale = scale;
-            _hasShape = TryMakeShape(scale, out _ownShape);
+            _hasShape = IsInReach(scale) && TryMakeShape(scale, out _ownShape);
+            if (!_hasShape)
+                _ownShape = default;
         }
         if (_body is null)
         {
@@ -172,6 +179,8 @@ public abstract partial class Collider
         }
         FollowBody(_body.SimulatedPosition, _body.SimulatedAxes);
     }
+
+    private protected static bool IsInReach(Vector3 measure) => Vector3.LessThanOrEqualAll(Vector3.Abs(measure), new Vector3(Largest));
 
     private Shape PlaceOwn(Vector3 position, Quaternion rotation)
     {

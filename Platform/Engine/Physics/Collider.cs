@@ -76,7 +76,7 @@ public abstract partial class Collider : Component, IRegion
     {
         hit = default;
         RefreshPlace();
-        if (!QueryLimits.Normalize(ray.Direction, ref maximumDistance, out Vector3 direction)
+        if (!_hasShape || !QueryLimits.Normalize(ray.Direction, ref maximumDistance, out Vector3 direction)
             || !RayCasts.Cast(_shape, ray.Origin, direction, maximumDistance, Physics.QueriesHitBackfaces, out CastHit cast))
             return false;
         hit = cast.For(this);

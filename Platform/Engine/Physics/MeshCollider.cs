@@ -31,6 +31,13 @@ public sealed class MeshCollider : Collider
             Log.Error($"The mesh '{mesh.Name}' cannot collide: its vertices are not in memory any more.", this);
             return false;
         }
+        foreach (Vector3 vertex in mesh.Vertices)
+        {
+            if (IsInReach(vertex * scale))
+                continue;
+            Log.Error($"The mesh '{mesh.Name}' cannot collide: it has a vertex at {vertex * scale}.", this);
+            return false;
+        }
         shape = Convex ? CollisionMeshes.HullOf(mesh, scale) : CollisionMeshes.SurfaceOf(mesh, scale);
         return true;
     }

@@ -31,6 +31,8 @@ public sealed partial class Rigidbody
     /// <summary>Before the running step solved contacts.</summary>
     internal Vector3 VelocityBefore { get; private set; }
 
+    internal Vector3 AccelerationBefore { get; private set; }
+
     internal List<Collider> Parts => _parts;
 
     internal Vector3 SimulatedPosition => _position;
@@ -143,6 +145,7 @@ public sealed partial class Rigidbody
             MoveParts();
         }
         VelocityBefore = _velocity;
+        AccelerationBefore = default;
     }
 
     /// <summary>Gives the solver what pushes the body and how hard it is to move.</summary>
@@ -177,6 +180,7 @@ public sealed partial class Rigidbody
                 _velocity = _angularVelocity = drive.Acceleration = drive.AngularAcceleration = default;
             }
             VelocityBefore = _velocity;
+            AccelerationBefore = drive.Acceleration;
             ForgetForces();
         }
         SolverIndex = solver.AddBody(new BodyState { Velocity = _velocity, AngularVelocity = _angularVelocity }, drive);

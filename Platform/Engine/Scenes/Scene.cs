@@ -31,7 +31,7 @@ public readonly record struct Scene(int Handle)
     public void GetRootObjects(List<GameObject> results)
     {
         if (State is { } state)
-            results.AddRange(state.Roots);
+            results.AddRange(state.VisibleRoots);
     }
 }
 
@@ -52,6 +52,9 @@ internal sealed class SceneState(int handle, string name, string path)
 
     /// <summary>Holds while the scene is the active one. Null for a scene that leaves the light to the script.</summary>
     internal LightingPlan? Lighting { get; set; }
+
+    /// <summary>Without the objects that the engine keeps for its own work: no search finds those.</summary>
+    internal IEnumerable<GameObject> VisibleRoots => Roots.Where(static root => root.HideFlags != HideFlags.HideAndDontSave);
 
     /// <summary>The files whose assets the scene keeps in memory: its own, and those of scenes merged into it.</summary>
     internal List<AssetFile> Files { get; } = [];

@@ -27,10 +27,15 @@ public static partial class SceneManager
     public static SceneOperation? LoadAsync(string nameOrPath, LoadSceneMode mode = LoadSceneMode.Single, LocalPhysicsMode physics = LocalPhysicsMode.None) =>
         FindFile(nameOrPath) is { } file ? StartLoad(file, mode, physics) : null;
 
-    /// <summary>Starts to unload a scene. Null when it is not loaded, and for the last one: there is always a scene.</summary>
+    /// <summary>False when it is not loaded, and for the last one that is not on its way out: there is always a scene.</summary>
+    public static bool CanUnload(Scene scene) =>
+        FindState(scene.Handle) is { IsLoaded: true } state && !ReferenceEquals(state, Survivors)
+        && Scenes.Exists(other => other.IsLoaded && other != state && !Operations.Exists(o => o.File is null && o.Scene.Handle == other.Handle));
+
+    /// <summary>Starts to unload a scene. Null when that cannot be.</summary>
     public static SceneOperation? UnloadAsync(Scene scene, UnloadSceneOptions options = UnloadSceneOptions.None)
     {
-        if (FindState(scene.Handle) is not { IsLoaded: true } state || ReferenceEquals(state, Survivors) || LoadedCount == 1)
+        if (!CanUnload(scene))
             return null;
         var operation = new SceneOperation(scene) { UnloadOptions = options };
         Operations.Add(operation);
@@ -82,9 +87,9 @@ public static partial class SceneManager
     {
         SceneState state = FindState(operation.Scene.Handle)!;
         Exception? error = operation.File!.Loading.Exception?.InnerException;
-        if (error is not null)
+        if (error is not null && !operation.HasHandle)
             Log.Error($"Scene '{state.Name}' couldn't be loaded: {error.Message}");
-        else if (operation.IsAbandoned)
+        if (error is null && operation.IsAbandoned)
             error = new OperationCanceledException($"The scene '{state.Name}' is no longer wanted.");
         if (error is not null)
         {

@@ -109,7 +109,7 @@ public static partial class SceneManager
     {
         foreach (SceneState scene in Scenes.Append(Survivors))
         {
-            foreach (GameObject root in scene.Roots)
+            foreach (GameObject root in scene.VisibleRoots)
             {
                 foreach (GameObject found in ActiveIn(root))
                     yield return found;

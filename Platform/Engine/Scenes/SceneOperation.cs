@@ -35,6 +35,9 @@ public sealed class SceneOperation : AsyncOperation
 
     internal LoadSceneMode Mode { get; }
 
+    /// <summary>A load by key: its handle tells of a failure, not the log.</summary>
+    internal bool HasHandle { get; set; }
+
     internal bool IsAbandoned { get; private set; }
 
     /// <summary>Nobody wants the scene any more: it is unloaded, or does not appear at all. An unload goes on.</summary>

@@ -18,6 +18,9 @@ public sealed partial class Font : EngineObject, ILetterTexture
     private readonly List<FontFace> _faces;
     private readonly GlyphAtlas _atlas = new("Font Texture", StartTextureSize, MaximumTextureSize);
     private readonly Dictionary<(int Face, ushort Id, int Size, FontStyle Style), Glyph> _glyphs = [];
+    private Material? _material;
+    private Material? _ownMaterial;
+    private bool _hasChosenMaterial;
 
     /// <summary>A font without letters of its own: somebody sets its <see cref="Characters"/> and its material.</summary>
     public Font(string name)
@@ -32,7 +35,7 @@ public sealed partial class Font : EngineObject, ILetterTexture
         _atlas.Changed += OnAtlasChanged;
     }
 
-    /// <summary>The places of glyphs in the texture have changed.</summary>
+    /// <summary>The places of glyphs in the texture have changed, or the material that shows them.</summary>
     public event Action? TextureChanged;
 
     /// <summary>The names of all installed font families.</summary>
@@ -54,7 +57,21 @@ public sealed partial class Font : EngineObject, ILetterTexture
     public string[] FontNames { get; set; }
 
     /// <summary>What texts are drawn with, unless they have a material of their own.</summary>
-    public Material? Material { get; set; }
+    public Material? Material
+    {
+        get
+        {
+            if (!_hasChosenMaterial && _ownMaterial == null && IsDynamic && Shader.Find("UI/Default") is { } shader)
+                _material = _ownMaterial = new Material(shader) { Name = "Font Material", MainTexture = Texture };
+            return _material.Alive();
+        }
+        set
+        {
+            _hasChosenMaterial = true;
+            _material = value;
+            TextureChanged?.Invoke();
+        }
+    }
 
     /// <summary>White letters; their shape stands in the alpha.</summary>
     public Texture2D Texture
@@ -126,6 +143,7 @@ public sealed partial class Font : EngineObject, ILetterTexture
 
     protected override void OnAssetDestroyed()
     {
+        DestroyImmediate(_ownMaterial);
         _atlas.Destroy();
         foreach (FontFace face in _faces)
             face.Dispose();
@@ -170,6 +188,8 @@ public sealed partial class Font : EngineObject, ILetterTexture
             GlyphAtlas.HalvePlaces(_glyphs);
             GlyphAtlas.HalvePlaces(_characters);
         }
+        if (_ownMaterial != null)
+            _ownMaterial.MainTexture = Texture;
         TextureChanged?.Invoke();
     }
 }

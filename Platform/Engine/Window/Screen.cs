@@ -132,11 +132,19 @@ public static class Screen
             window.MoveTo(Displays.TryFind(display, out SDL.SDL_DisplayID found) ? found : window.Display, position);
     }
 
-    /// <exception cref="ArgumentOutOfRangeException">A picture has at least one pixel.</exception>
+    /// <summary>A picture has at least one pixel, and no more than the largest common displays, or the window's own.</summary>
+    public static bool CanShow(int width, int height)
+    {
+        const int longestSide = 8192;
+        long most = Resolutions.Select(static mode => (long)mode.Width * mode.Height).Append(5120 * 2880).Max();
+        return width is >= 1 and <= longestSide && height is >= 1 and <= longestSide && width * height <= most;
+    }
+
+    /// <exception cref="ArgumentOutOfRangeException">A picture of that size cannot be shown.</exception>
     public static void SetResolution(int width, int height, FullScreenMode mode, RefreshRate refreshRate)
     {
-        ArgumentOutOfRangeException.ThrowIfLessThan(width, 1);
-        ArgumentOutOfRangeException.ThrowIfLessThan(height, 1);
+        if (!CanShow(width, height))
+            throw new ArgumentOutOfRangeException(nameof(width), $"A picture of {width} x {height} pixels cannot be drawn.");
         _mode = mode;
         (Width, Height) = (width, height);
         Window?.Arrange(mode, width, height, refreshRate);

@@ -24,9 +24,17 @@ public class DrawObjectPass : RendererBasePass
     private DrawingSettings _drawing;
     private ClearFlags clear;
 
+    /// <summary>Only stored: the shaders' own stencil settings hold for the draw.</summary>
+    public RenderStateBlock renderStateBlock { get; private set; }
+
     /// <summary>Once, after the pass was made.</summary>
-    public void SetupDrawObjectPass(DrawObjectQueue queue, ShaderTagId[]? shaderTagIds, string passName, RenderQueueRange renderQueueRange)
+    public void SetupDrawObjectPass(
+        DrawObjectQueue queue, ShaderTagId[]? shaderTagIds, string passName, RenderQueueRange renderQueueRange,
+        StencilState stencilState = default, int stencilReference = 0)
     {
+        renderStateBlock = stencilState.Enabled
+            ? new RenderStateBlock(RenderStateMask.Stencil) { Stencil = stencilState, StencilReference = stencilReference }
+            : default;
         m_PassName = passName;
         m_IsOpaque = queue;
         _shaderTags.AddRange(shaderTagIds ?? []);

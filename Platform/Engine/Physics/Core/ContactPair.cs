@@ -24,6 +24,9 @@ internal sealed class ContactPair
     /// <summary>Whether layers, masks and the script let the two meet.</summary>
     public bool IsAllowed;
 
+    /// <summary>Whether the surfaces met when the step began; null when the step has not looked.</summary>
+    public bool? Meets;
+
     public int ManifoldCount;
     public Manifold First;
 
@@ -53,6 +56,7 @@ internal sealed class ContactPair
         IsTouching = false;
         IsTrigger = false;
         IsAllowed = false;
+        Meets = null;
         ManifoldCount = 0;
     }
 
@@ -89,6 +93,21 @@ internal sealed class ContactPair
                 separation = MathF.Min(separation, manifold.Spots[k].Separation);
         }
         return separation;
+    }
+
+    /// <summary>Whether the last step had to keep the two apart, which it also does across a small gap.</summary>
+    public bool HasPushed()
+    {
+        for (int i = 0; i < ManifoldCount; i++)
+        {
+            ref Manifold manifold = ref this[i];
+            for (int k = 0; k < manifold.Count; k++)
+            {
+                if (manifold.Spots[k].StepImpulse > 0)
+                    return true;
+            }
+        }
+        return false;
     }
 
     private void RefreshMesh(in Shape a, in Shape b, Vector3 centerA, Vector3 centerB)

@@ -85,15 +85,20 @@ internal sealed partial class PhysicsWorld
         }
     }
 
+    /// <summary>Only now is it known what touches: whatever has pushed does, in the step in which it did.</summary>
     private void ReadContacts()
     {
         int contact = 0;
         foreach (ContactPair pair in _pairs)
         {
-            if (!IsSolved(pair))
-                continue;
-            for (int i = 0; i < pair.ManifoldCount; i++)
+            bool isSolved = IsSolved(pair);
+            for (int i = 0; isSolved && i < pair.ManifoldCount; i++)
                 _solver.Read(contact++, ref pair[i]);
+            if (pair.Meets == true || isSolved && pair.HasPushed())
+                ReportTouch(pair, true);
+            else if (pair.Meets == false)
+                ReportTouch(pair, false);
+            pair.Meets = null;
         }
     }
 

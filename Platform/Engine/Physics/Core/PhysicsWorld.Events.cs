@@ -85,6 +85,20 @@ internal sealed partial class PhysicsWorld
         }
     }
 
+    /// <summary>
+    /// Of B, seen from A, before the step kept them apart. An impact falls between two steps: what falls is as fast as it
+    /// was when the surfaces met.
+    /// </summary>
+    private Vector3 RelativeVelocityOf(in ContactEvent contact)
+    {
+        Vector3 velocity = (contact.BodyB?.VelocityBefore ?? default) - (contact.BodyA?.VelocityBefore ?? default);
+        float closing = -Vector3.Dot(velocity, contact.Pair.First.Normal);
+        if (contact.Callback != ContactCallbacks.CollisionEnter || !(closing > 0))
+            return velocity;
+        Vector3 acceleration = (contact.BodyB?.AccelerationBefore ?? default) - (contact.BodyA?.AccelerationBefore ?? default);
+        return velocity + acceleration * Math.Clamp(contact.Pair.Separation() / closing, -_stepSeconds, _stepSeconds);
+    }
+
     private Collision Describe(in ContactEvent contact, Rigidbody? body, Collider other, Rigidbody? otherBody, bool isA)
     {
         ContactPair pair = contact.Pair;
@@ -114,7 +128,7 @@ internal sealed partial class PhysicsWorld
         {
             Body = otherBody,
             Collider = other,
-            RelativeVelocity = (otherBody?.VelocityBefore ?? default) - (body?.VelocityBefore ?? default),
+            RelativeVelocity = RelativeVelocityOf(contact) * (isA ? 1 : -1),
             Impulse = total,
             Contacts = new ArraySegment<ContactPoint>(_reportedContacts, 0, count),
         };

@@ -5,7 +5,7 @@ namespace Engine.PhysicsCore;
 
 internal sealed partial class PhysicsWorld
 {
-    /// <summary>Contacts begin when surfaces meet and end when the gap is wider than this: a trembling one stays one.</summary>
+    /// <summary>Contacts begin when surfaces meet or push each other, and end when the gap is wider than this: a trembling one stays one.</summary>
     private const float EndOfTouch = 0.01f;
 
     private readonly ContactSolver _solver = new();
@@ -74,7 +74,15 @@ internal sealed partial class PhysicsWorld
             pairs[kept++] = pair;
             pair.BodyA = pair.A.Body;
             pair.BodyB = pair.B.Body;
-            RefreshPair(pair);
+            try
+            {
+                RefreshPair(pair);
+            }
+            catch (Exception error)
+            {
+                pair.ManifoldCount = 0; // these two pass through each other; all others go on
+                Log.Exception(error, pair.A);
+            }
         }
         CollectionsMarshal.SetCount(_pairs, kept);
     }
@@ -107,7 +115,7 @@ internal sealed partial class PhysicsWorld
         pair.Refresh(CenterOf(a), CenterOf(b));
         bool wasTouching = pair.IsTouching;
         bool isTouching = pair.Separation() <= (wasTouching ? EndOfTouch : 0);
-        ReportTouch(pair, isTouching);
+        pair.Meets = isTouching;
         if (!isTouching && !wasTouching)
             return;
         // What is moved by hand wakes what it comes to or leaves; what falls does so through its island.

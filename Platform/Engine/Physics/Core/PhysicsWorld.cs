@@ -1,6 +1,3 @@
-using System.Numerics;
-using System.Runtime.InteropServices;
-
 namespace Engine.PhysicsCore;
 
 /// <summary>
@@ -14,6 +11,7 @@ internal sealed partial class PhysicsWorld
     private readonly List<Collider> _needPairs = [];
     private uint _lastOrder;
     private int _step = 1;
+    private float _stepSeconds;
 
     public static PhysicsWorld Default { get; } = new();
 
@@ -106,6 +104,7 @@ internal sealed partial class PhysicsWorld
         if (!(seconds > 0))
             return;
         _isStepping = true;
+        _stepSeconds = seconds;
         try
         {
             Synchronize();

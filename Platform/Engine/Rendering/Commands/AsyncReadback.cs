@@ -38,6 +38,14 @@ public sealed class AsyncReadback
         Tell();
     }
 
+    internal void Convert(TextureFormat from, TextureFormat to)
+    {
+        var colors = new Color[Width * Height];
+        PixelFormats.Read(from, _data, colors);
+        _data = new byte[colors.Length * PixelFormats.Size(to)];
+        PixelFormats.Write(to, colors, _data);
+    }
+
     internal void Fail()
     {
         HasError = true;

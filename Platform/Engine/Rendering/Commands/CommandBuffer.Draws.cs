@@ -111,6 +111,21 @@ public sealed partial class CommandBuffer
     public void RequestAsyncReadback(RenderTargetIdentifier texture, int mipLevel, Action<AsyncReadback> callback) =>
         Stream.Add(new RequestReadback(texture, mipLevel, 0, 0), default, new AsyncReadback(callback));
 
+    /// <summary>A region of one layer, face or slice, with the stored values brought into a format.</summary>
+    public void RequestAsyncReadback(Texture texture, int mipLevel, RectInt region, int element, GraphicsFormat format, Action<AsyncReadback> callback)
+    {
+        GraphicsFormat own = texture.GraphicsFormat;
+        RenderTexture cut = RenderTexture.GetTemporary(new RenderTextureDescriptor(region.Width, region.Height, own, 0));
+        CopyTexture(texture, element, mipLevel, region, cut, 0, 0, default);
+        RequestAsyncReadback(cut, 0, readback =>
+        {
+            RenderTexture.ReleaseTemporary(cut);
+            if (format != own && !readback.HasError)
+                readback.Convert(PixelFormats.Of(own), PixelFormats.Of(format));
+            callback(readback);
+        });
+    }
+
     public void WaitAllAsyncReadbackRequests() => Stream.Add(new WaitForReadbacks());
 
     private void SetDrawProperties(MaterialPropertyBlock properties) => Stream.AddWithValues(new SetDrawProperties(), properties.Values);

@@ -369,5 +369,17 @@ public sealed partial class Mesh : EngineObject, IDeviceAsset
 
     private void Changed() => ContentVersion++;
 
+    /// <summary>
+    /// For components that fill a mesh of their own, which the script can reach: the mesh, or a new one in its place when it
+    /// is missing or has dropped its vertices.
+    /// </summary>
+    internal static Mesh Writable(Mesh? own, string name)
+    {
+        if (own != null && own.IsReadable)
+            return own;
+        DestroyImmediate(own);
+        return new Mesh { Name = name, HideFlags = HideFlags.HideAndDontSave };
+    }
+
     void IDeviceAsset.HandToDevice() => Rendering.GraphicsDevice.Current.EnsureStorage(this);
 }

@@ -112,12 +112,22 @@ internal static partial class SceneRenderers
             ref SceneRecord record = ref _records[i];
             if (ReferenceEquals(record.Renderer, null))
                 continue;
-            if (record.MovesVertices)
-                record.Renderer.FollowSharedMesh();
-            if (record.IsChanged || _allChanged || record.Mesh is { } mesh && mesh.LayoutVersion != record.MeshVersion)
-                RefreshContent(ref record, ref _culling[i]);
-            else if (record.Transform.PoseVersion != record.PoseVersion || record.MovesVertices)
-                RefreshMoved(ref record, ref _culling[i]);
+            try
+            {
+                if (record.MovesVertices)
+                    record.Renderer.FollowSharedMesh();
+                if (record.IsChanged || _allChanged || record.Mesh is { } mesh && mesh.LayoutVersion != record.MeshVersion)
+                    RefreshContent(ref record, ref _culling[i]);
+                else if (record.Transform.PoseVersion != record.PoseVersion || record.MovesVertices)
+                    RefreshMoved(ref record, ref _culling[i]);
+            }
+            catch (Exception error)
+            {
+                // It is not seen until something about it changes.
+                (record.IsChanged, record.MovesVertices, record.Mesh, record.PoseVersion) = (false, false, null, record.Transform.PoseVersion);
+                _culling[i].LayerBit = 0;
+                Log.Exception(error, record.Renderer);
+            }
             if (layersChanged && _culling[i].LayerBit != 0)
                 _culling[i].LayerBit = 1 << record.Renderer!.GameObject.Layer;
         }

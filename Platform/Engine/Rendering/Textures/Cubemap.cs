@@ -47,30 +47,31 @@ public sealed class Cubemap : PixelTexture
     /// <summary>
     /// Blends the pixels near the edges with those of the neighbouring faces, so that no seam shows in small levels.
     /// </summary>
-    /// <param name="smoothRegionWidth">How far the blend reaches into a face, in pixels of the largest level.</param>
+    /// <param name="smoothRegionWidth">How far the blend reaches into a face, in pixels of the largest level; 32 at most.</param>
     public void SmoothEdges(int smoothRegionWidth = 1)
     {
+        const int widestBlend = 32;
         PixelMemory pixels = Pixels;
-        int reach = Math.Clamp(smoothRegionWidth, 0, Width / 2);
-        if (reach == 0)
-            return;
-        Color[][] before = [.. Enumerable.Range(0, 6).Select(face => pixels.GetAll(0, face))];
-        for (int face = 0; face < 6; face++)
+        int reach = Math.Clamp(smoothRegionWidth, 0, Math.Min(Width / 2, widestBlend));
+        var blended = new List<(int Face, int X, int Y, Color Color)>();
+        for (int line = 0; reach > 0 && line < 6 * Width; line++)
         {
-            var after = (Color[])before[face].Clone();
-            for (int i = 0; i < after.Length; i++)
+            (int face, int y) = Math.DivRem(line, Width);
+            for (int x = 0; x < Width; x++)
             {
-                int x = i % Width, y = i / Width;
                 int distance = Math.Min(Math.Min(x, Width - 1 - x), Math.Min(y, Width - 1 - y));
                 if (distance < reach)
-                    after[i] = Color.Lerp(after[i], AcrossEdge(before, face, x, y, distance), 0.5f * (reach - distance) / reach);
+                    blended.Add((face, x, y, Color.Lerp(pixels.Get(x, y, 0, 0, face), AcrossEdge(face, x, y, distance), 0.5f * (reach - distance) / reach)));
+                else
+                    x = Width - 1 - reach; // over the middle of the face
             }
-            pixels.SetAll(0, face, after);
         }
+        foreach ((int face, int x, int y, Color color) in blended)
+            pixels.Set(x, y, 0, 0, face, color);
     }
 
     /// <summary>The pixel that lies as far behind the nearest edge as this one lies before it.</summary>
-    private Color AcrossEdge(Color[][] faces, int face, int x, int y, int distance)
+    private Color AcrossEdge(int face, int x, int y, int distance)
     {
         float u = (2 * x + 1f) / Width - 1, v = (2 * y + 1f) / Width - 1;
         float beyond = 1 + (2 * distance + 1f) / Width;
@@ -81,7 +82,7 @@ public sealed class Cubemap : PixelTexture
         (int other, float ou, float ov) = ToFace(ToDirection(face, u, v));
         int ox = Math.Clamp((int)((ou + 1) / 2 * Width), 0, Width - 1);
         int oy = Math.Clamp((int)((ov + 1) / 2 * Width), 0, Width - 1);
-        return faces[other][oy * Width + ox];
+        return Pixels.Get(ox, oy, 0, 0, other);
     }
 
     private static Vector3 ToDirection(int face, float u, float v) => (CubemapFace)face switch

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine.Rendering;
 
@@ -8,6 +9,11 @@ namespace Engine.Rendering;
 /// </summary>
 internal sealed class PixelMemory
 {
+    private const int MostBytes = 512 << 20;
+
+    /// <summary>In one array, at 16 bytes each.</summary>
+    private const int MostColors = 4096 * 4096;
+
     private readonly int[] _levelStarts;
     private readonly int _layerSize;
     private readonly byte[] _bytes;
@@ -26,7 +32,7 @@ internal sealed class PixelMemory
         for (int mip = 0; mip < MipCount; mip++)
         {
             size += LevelSize(mip);
-            if (size * layers > Array.MaxLength)
+            if (size * layers > MostBytes)
                 throw new ArgumentException($"A texture of {width} x {height} x {depth} pixels does not fit into memory.");
             _levelStarts[mip + 1] = (int)size;
         }
@@ -79,7 +85,7 @@ internal sealed class PixelMemory
     internal Color[] GetAll(int mip, int layer = 0)
     {
         (int width, int height, int depth) = SizeOf(mip);
-        var colors = new Color[width * height * depth];
+        Color[] colors = NewColors(width * height * depth);
         if (PixelFormats.IsCompressed(Format))
         {
             for (int i = 0; i < colors.Length; i++)
@@ -101,7 +107,7 @@ internal sealed class PixelMemory
     internal Color[] GetBlock(RectInt block, int mip)
     {
         CheckBlock(block, mip);
-        var colors = new Color[block.Width * block.Height];
+        Color[] colors = NewColors(block.Width * block.Height);
         for (int row = 0; row < block.Height; row++)
         {
             Span<Color> target = colors.AsSpan(row * block.Width, block.Width);
@@ -157,26 +163,30 @@ internal sealed class PixelMemory
         }
     }
 
+    private static Color[] NewColors(int count) =>
+        count <= MostColors ? new Color[count] : throw new ArgumentException($"{count} colours are too many at once: read them in blocks.");
+
+    /// <summary>Row by row, so that no whole level is ever held as floats.</summary>
     private void Halve(int mip, int layer)
     {
         (int width, int height, int depth) = SizeOf(mip);
         (int fullWidth, int fullHeight, int fullDepth) = SizeOf(mip - 1);
-        Color[] full = GetAll(mip - 1, layer);
-        var half = new Color[width * height * depth];
-        for (int i = 0; i < half.Length; i++)
+        Color[] full = new Color[fullWidth], half = new Color[width];
+        Span<Vector4> source = MemoryMarshal.Cast<Color, Vector4>(full.AsSpan()), sum = MemoryMarshal.Cast<Color, Vector4>(half.AsSpan());
+        int rows = fullDepth > 1 ? 4 : 2;
+        for (int line = 0; line < height * depth; line++)
         {
-            int x = i % width * 2, y = i / width % height * 2, z = i / (width * height) * 2;
-            Vector4 sum = default;
-            for (int corner = 0; corner < 8; corner++)
+            (int z, int y) = Math.DivRem(line, height);
+            sum.Clear();
+            for (int row = 0; row < rows; row++)
             {
-                int cx = Math.Min(x + (corner & 1), fullWidth - 1);
-                int cy = Math.Min(y + (corner >> 1 & 1), fullHeight - 1);
-                int cz = Math.Min(z + (corner >> 2), fullDepth - 1);
-                sum += full[(cz * fullHeight + cy) * fullWidth + cx].ToVector4();
+                int start = Offset(0, Math.Min(2 * y + row % 2, fullHeight - 1), Math.Min(2 * z + row / 2, fullDepth - 1), mip - 1);
+                PixelFormats.Read(Format, Level(mip - 1, layer)[start..], full);
+                for (int x = 0; x < width; x++)
+                    sum[x] += (source[2 * x] + source[Math.Min(2 * x + 1, fullWidth - 1)]) / (2 * rows);
             }
-            half[i] = Color.FromVector4(sum / 8);
+            PixelFormats.Write(Format, half, Level(mip, layer)[Offset(0, y, z, mip)..]);
         }
-        SetAll(mip, layer, half);
     }
 
     /// <summary>The common format without a detour over floats.</summary>

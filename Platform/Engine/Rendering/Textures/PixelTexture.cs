@@ -46,6 +46,10 @@ public abstract class PixelTexture : Texture, IDeviceAsset
 
     public override long RuntimeMemorySize => base.RuntimeMemorySize + (_pixels?.Bytes.Length ?? 0);
 
+    /// <summary>The pixels of all textures that the device has not taken yet.</summary>
+    public static long WaitingMemory =>
+        ObjectRegistry.All<PixelTexture>().Where(static texture => texture.Storage is null).Sum(static texture => texture.RuntimeMemorySize);
+
     private protected int BaseWidth { get; private set; }
 
     private protected int BaseHeight { get; private set; }

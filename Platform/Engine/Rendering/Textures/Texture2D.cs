@@ -13,15 +13,14 @@ public sealed partial class Texture2D : PixelTexture
     {
     }
 
+    /// <param name="mipCount">Below 1 leaves it to the flags: all levels with <see cref="TextureCreationFlags.MipChain"/>, else one.</param>
     public Texture2D(int width, int height, GraphicsFormat format, int mipCount, TextureCreationFlags flags = TextureCreationFlags.None)
-        : this(new PixelMemory(PixelFormats.Of(format), width, height, 1, 1, mipCount), format.IsSrgb(), flags)
+        : this(new PixelMemory(PixelFormats.Of(format), width, height, 1, 1, mipCount < 1 && !flags.HasFlag(TextureCreationFlags.MipChain) ? 1 : mipCount), format.IsSrgb(), flags)
     {
     }
 
     internal Texture2D(PixelMemory pixels, bool srgb, TextureCreationFlags flags = TextureCreationFlags.None)
-        : base(pixels, srgb, flags)
-    {
-    }
+        : base(pixels, srgb, flags) => IgnoreMipmapLimit = flags.HasFlag(TextureCreationFlags.IgnoreMipmapLimit);
 
     public override TextureDimension Dimension
     {

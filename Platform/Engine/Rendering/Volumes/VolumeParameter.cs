@@ -49,12 +49,15 @@ public class VolumeParameter<T> : VolumeParameter
     /// <summary>The value without the checks of <see cref="Value"/>; blending writes here.</summary>
     protected T Stored { get; set; }
 
+    /// <summary>Takes the value of a content file, in which other parameters may not have been read yet.</summary>
+    protected virtual void Load(T value) => Value = value;
+
     /// <summary>The value between two others.</summary>
     protected virtual T Blend(T from, T to, float share) => share > 0 ? to : from;
 
     internal sealed override void Override(object? value)
     {
-        Value = (T)value!;
+        Load((T)value!);
         IsOverridden = true;
     }
 

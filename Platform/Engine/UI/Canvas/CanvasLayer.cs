@@ -15,7 +15,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
     private readonly List<Vector3> _positions = [];
     private readonly List<Color32> _colors = [];
     private readonly List<Vector4> _texCoords0 = [];
-    private readonly List<Vector4> _texCoords1 = [];
+    private readonly CanvasChannels _channels = new();
     private readonly List<int> _indices = [];
     private Mesh? _mesh;
     private CanvasSceneObject? _sceneObject;
@@ -106,7 +106,9 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         foreach (Item item in _items)
         {
             CanvasRenderer element = item.Element;
-            if (element.HasMoved && IsElsewhere(element, worldToCanvas, tolerance) && element.GetComponent<Graphic>() is { Canvas.PixelPerfect: true } graphic)
+            if (element.IsDestroyed || !element.HasMoved)
+                continue;
+            if (IsElsewhere(element, worldToCanvas, tolerance) && element.GetComponent<Graphic>() is { Canvas.PixelPerfect: true } graphic)
                 graphic.MarkVertices();
         }
     }
@@ -118,7 +120,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         _positions.Clear();
         _colors.Clear();
         _texCoords0.Clear();
-        _texCoords1.Clear();
+        _channels.Clear(Root.AdditionalShaderChannels | Canvas.AdditionalShaderChannels);
         _indices.Clear();
         foreach (Item item in _items)
         {
@@ -182,7 +184,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         mesh.SetVertices(CollectionsMarshal.AsSpan(_positions));
         mesh.SetColors(CollectionsMarshal.AsSpan(_colors));
         mesh.SetTexCoords(0, CollectionsMarshal.AsSpan(_texCoords0));
-        mesh.SetTexCoords(1, CollectionsMarshal.AsSpan(_texCoords1));
+        _channels.WriteTo(mesh);
         mesh.SetIndices(CollectionsMarshal.AsSpan(_indices));
         mesh.SubMeshCount = Math.Max(1, _draws.Count);
         for (int i = 0; i < _draws.Count; i++)
@@ -202,7 +204,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         CollectionsMarshal.SetCount(_positions, end);
         CollectionsMarshal.SetCount(_colors, end);
         CollectionsMarshal.SetCount(_texCoords0, end);
-        CollectionsMarshal.SetCount(_texCoords1, end);
+        _channels.SetCount(end);
         WriteVertices(element, worldToCanvas, place);
     }
 
@@ -212,7 +214,6 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
         Span<Vector3> positions = CollectionsMarshal.AsSpan(_positions).Slice(place.FirstVertex, place.VertexRoom);
         Span<Color32> colors = CollectionsMarshal.AsSpan(_colors)[place.FirstVertex..];
         Span<Vector4> texCoords0 = CollectionsMarshal.AsSpan(_texCoords0)[place.FirstVertex..];
-        Span<Vector4> texCoords1 = CollectionsMarshal.AsSpan(_texCoords1)[place.FirstVertex..];
         Matrix4x4 pose = element.Transform.LocalToWorld * worldToCanvas;
         element.BakedPose = pose;
         element.SeenPose = element.Transform.PoseVersion;
@@ -224,8 +225,8 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
             positions[i] = Vector3.Transform(vertex.Position, pose);
             colors[i] = isTinted ? Tint(vertex.Color, tint) : vertex.Color;
             texCoords0[i] = vertex.TexCoord0;
-            texCoords1[i] = vertex.TexCoord1;
         }
+        _channels.Write(vertices, place.FirstVertex, pose);
         positions[vertices.Length..].Fill(positions[0]); // the mesh's bounds count unused corners too
     }
 

@@ -11,6 +11,9 @@ namespace Engine;
 [SingleComponent]
 public sealed class CanvasRenderer : Component
 {
+    /// <summary>Each material draws the element once more.</summary>
+    private const int MostMaterials = 32;
+
     private readonly List<Material?> _materials = [];
     private readonly List<Material?> _popMaterials = [];
     private UIVertex[] _vertices = [];
@@ -205,8 +208,9 @@ public sealed class CanvasRenderer : Component
     /// <summary>A mesh with what the element draws. It belongs to this component and follows it when it is asked for again.</summary>
     public Mesh GetMesh()
     {
-        _mesh = _mesh.Alive() ?? new Mesh { Name = "Canvas element" };
-        if (_meshIsCurrent)
+        Mesh? before = _mesh;
+        _mesh = Mesh.Writable(_mesh, "Canvas element");
+        if (_meshIsCurrent && ReferenceEquals(before, _mesh))
             return _mesh;
         _meshIsCurrent = true;
         _mesh.Clear();
@@ -259,6 +263,7 @@ public sealed class CanvasRenderer : Component
     private void Resize(List<Material?> materials, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(count, MostMaterials);
         if (materials.Count == count)
             return;
         CollectionsMarshal.SetCount(materials, count);

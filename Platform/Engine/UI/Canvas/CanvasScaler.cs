@@ -17,7 +17,13 @@ public class CanvasScaler : UIComponent
 
     /// <summary>0 follows the screen's width, 1 its height.</summary>
     public float MatchWidthOrHeight;
-    public PhysicalUnit PhysicalUnit = PhysicalUnit.Points;
+
+    [field: Serialized]
+    public PhysicalUnit PhysicalUnit
+    {
+        get;
+        set => field = Enum.IsDefined(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "There is no such unit.");
+    } = PhysicalUnit.Points;
 
     /// <summary>Used when the screen does not know its density.</summary>
     public float FallbackScreenDpi = 96;
@@ -36,9 +42,8 @@ public class CanvasScaler : UIComponent
         canvas.ReferencePixelsPerUnit = 100;
     }
 
-    protected override void Update() => Apply();
-
-    private void Apply()
+    /// <summary>Whenever the canvases are brought up to date.</summary>
+    internal void Apply()
     {
         if (GameObject.GetComponent<Canvas>() is not { IsRootCanvas: true } canvas)
             return;

@@ -35,36 +35,42 @@ internal static class CanvasUpdates
         {
             Shader.SetGlobalFloat(ProjectIsLinear, GraphicsSettings.ColorSpace == ColorSpace.Linear ? 1 : 0);
             FindRoots();
-            foreach (Canvas root in Roots)
-            {
-                if (root != null) // a callback of an element may have ended it
-                    root.FitToScreen();
-            }
+            ForEach(Roots, FitToScreen);
             LayoutRebuild.RunMarked();
-            foreach (Canvas root in Roots)
-            {
-                if (root != null)
-                    root.Painter.MarkUnsnapped();
-            }
+            ForEach(Roots, static root => root.Painter.MarkUnsnapped());
             RebuildGraphics();
-            using (var clippers = Snapshot<RectMask2D>.Of(Clippers))
-            {
-                foreach (RectMask2D clipper in clippers.Items)
-                {
-                    if (clipper != null)
-                        clipper.PerformClipping();
-                }
-            }
+            ForEach(Clippers, static clipper => clipper.PerformClipping());
             RebuildGraphics(); // what has come back into a mask missed its changes
-            foreach (Canvas root in Roots)
-            {
-                if (root != null)
-                    root.Painter.Update();
-            }
+            ForEach(Roots, static root => root.Painter.Update());
         }
         finally
         {
             _running = false;
+        }
+    }
+
+    private static void FitToScreen(Canvas root)
+    {
+        if (root.GameObject.GetComponent<CanvasScaler>() is { IsActiveAndEnabled: true } scaler)
+            scaler.Apply();
+        root.FitToScreen();
+    }
+
+    /// <summary>A callback may end any of them, and one that fails does not stop the others.</summary>
+    internal static void ForEach<T>(List<T> components, Action<T> work) where T : Component
+    {
+        using var snapshot = Snapshot<T>.Of(components);
+        foreach (T component in snapshot.Items)
+        {
+            try
+            {
+                if (component != null)
+                    work(component);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, component);
+            }
         }
     }
 
@@ -75,18 +81,7 @@ internal static class CanvasUpdates
         for (int round = 0; _dirty.Count > 0 && round < maximumRounds; round++)
         {
             (_dirty, _rebuilding) = (_rebuilding, _dirty);
-            foreach (Graphic graphic in _rebuilding)
-            {
-                try
-                {
-                    if (graphic != null)
-                        graphic.Rebuild();
-                }
-                catch (Exception error)
-                {
-                    Log.Exception(error, graphic);
-                }
-            }
+            ForEach(_rebuilding, static graphic => graphic.Rebuild());
             _rebuilding.Clear();
         }
     }

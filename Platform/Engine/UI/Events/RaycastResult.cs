@@ -10,7 +10,7 @@ public struct RaycastResult
     public float Distance;
 
     /// <summary>The number of the hit in its raycaster's list.</summary>
-    public int Index;
+    public float Index;
 
     /// <summary>The graphic's depth in its canvas.</summary>
     public int Depth;

@@ -182,7 +182,7 @@ public partial class Image : MaskableGraphic, ILayoutElement, ICanvasRaycastFilt
         Vector2 part = MapToSprite((point - area.Min) / area.Size, area.Size, sprite);
         Rect source = sprite.TextureRect;
         Vector2 texel = (source.Min + part * source.Size) * texture.TexelSize;
-        return texture.GetPixelBilinear(texel.X, texel.Y).A >= _alphaHitThreshold;
+        return float.IsFinite(texel.X + texel.Y) && texture.GetPixelBilinear(texel.X, texel.Y).A >= _alphaHitThreshold;
     }
 
     /// <summary>Where in the sprite (0 to 1) a part of the rectangle comes from.</summary>

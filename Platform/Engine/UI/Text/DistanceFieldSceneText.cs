@@ -18,9 +18,8 @@ public class DistanceFieldSceneText : DistanceFieldText
     {
         Corners.Clear();
         PopulateMesh(Corners);
-        if (_mesh == null)
-            _mesh = new Mesh { Name = "Text", HideFlags = HideFlags.HideAndDontSave };
-        Corners.WriteTo(_mesh!);
+        _mesh = Engine.Mesh.Writable(_mesh, "Text");
+        Corners.WriteTo(_mesh);
         GameObject.GetComponent<MeshFilter>()!.SharedMesh = _mesh;
         ShowTexture();
     }
@@ -29,6 +28,13 @@ public class DistanceFieldSceneText : DistanceFieldText
     {
         GameObject.GetComponent<MeshRenderer>()!.SharedMaterial = MaterialForRendering;
         ShowTexture();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (GameObject.GetComponent<MeshFilter>() is { } filter)
+            filter.SharedMesh = null;
     }
 
     protected override void OnDestroy()

@@ -124,6 +124,8 @@ public class Text : MaskableGraphic, ILayoutElement
     /// <summary>Screen pixels for each unit of the text.</summary>
     public float PixelsPerUnit => Canvas is { } canvas ? canvas.ScaleFactor : 1;
 
+    public override Material? GraphicDefaultMaterial => Font is { Material: { } material } ? material : DefaultMaterial;
+
     public override Texture? MainTexture => Font is { } font ? font.Texture : base.MainTexture;
 
     public virtual float MinWidth => 0;

@@ -113,7 +113,7 @@ public sealed class TextGenerator
         int low = Math.Max(1, settings.BestFitMinSize), high = Math.Max(low, settings.BestFitMaxSize);
         while (low < high)
         {
-            int middle = (low + high + 1) / 2;
+            int middle = high - (high - low) / 2;
             Lay(text, settings, middle);
             if (_layout.Width <= room.X + 0.01f && _layout.Height <= room.Y + 0.01f)
                 low = middle;

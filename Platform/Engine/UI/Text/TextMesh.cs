@@ -133,11 +133,7 @@ public sealed class TextMesh : Component
         for (int round = 0; _dirty.Count > 0 && round < maximumRounds; round++)
         {
             (_dirty, _rebuilding) = (_rebuilding, _dirty);
-            foreach (TextMesh text in _rebuilding)
-            {
-                if (text != null)
-                    text.Rebuild();
-            }
+            CanvasUpdates.ForEach(_rebuilding, static text => text.Rebuild());
             _rebuilding.Clear();
         }
     }
@@ -167,9 +163,8 @@ public sealed class TextMesh : Component
         if (GameObject.GetComponent<MeshRenderer>() is not { } renderer)
             return;
         MeshFilter filter = GameObject.GetComponent<MeshFilter>() ?? GameObject.AddComponent<MeshFilter>()!;
-        if (_mesh == null)
-            _mesh = new Mesh { Name = "Text", HideFlags = HideFlags.HideAndDontSave };
-        _mesh!.Clear();
+        _mesh = Mesh.Writable(_mesh, "Text");
+        _mesh.Clear();
         if (Font is { } font)
         {
             Fill(font);

@@ -164,10 +164,7 @@ public static partial class ComImpl
         if (type == null)
             type = BindingObjectManager.FindWrapper<ComponentTypeWrapper>(typeof(Component));
         if (type == null)
-        {
-            Log.Error("native type missing :: " + component.GetType().FullName, component);
-            return default;
-        }
+            throw new InvalidOperationException($"Neither {component.GetType().FullName} nor Component is registered.");
 
         var wrapper = BindingObjectManager.FindWrapper<ComponentWrapper>(component);
         if (wrapper == null)

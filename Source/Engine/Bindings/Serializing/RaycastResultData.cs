@@ -21,7 +21,7 @@ public struct RaycastResultData : IStreamWR
     {
         store.Write(_source.GameObject.ToNativePointer());
         store.Write(_source.Distance);
-        store.Write((float)_source.Index);
+        store.Write(_source.Index);
         store.Write(_source.Depth);
         store.Write(_source.SortingGroupId);
         store.Write(_source.SortingGroupOrder);
@@ -37,7 +37,7 @@ public struct RaycastResultData : IStreamWR
     {
         GameObject = store.ReadUnityObject<GameObject>(),
         Distance = store.Read<float>(),
-        Index = (int)store.Read<float>(),
+        Index = store.Read<float>(),
         Depth = store.Read<int>(),
         SortingGroupId = store.Read<int>(),
         SortingGroupOrder = store.Read<int>(),

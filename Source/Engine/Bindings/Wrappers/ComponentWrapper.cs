@@ -56,7 +56,7 @@ public sealed class ComponentWrapper : BindingObject
     protected override void OnDestroy()
     {
         Component? ending = component;
-        bool keep = on_gameobject_destroy_notify || !type.destroyable;
+        bool keep = on_gameobject_destroy_notify || !type.destroyable || ending is Transform; // a transform goes only with its object
         component = null;
         on_gameobject_destroy_notify = false;
         if (!keep)

@@ -83,7 +83,7 @@ public static partial class TextureImpl
     private static void Asset_Tex_GetAnisotropicFiltering(MemoryStore store) => SharedInvokeStack.Return(Texture.AnisotropicFiltering);
 
     /// nothing -> uint64
-    private static void Asset_Tex_GetTotalTextureMemory(MemoryStore store) => SharedInvokeStack.Return((ulong)Texture.TotalMemory);
+    private static void Asset_Tex_GetTotalTextureMemory(MemoryStore store) => SharedInvokeStack.Return((ulong)(Texture.TotalMemory + PixelTexture.WaitingMemory));
 
     /// int `AnisotropicFiltering`
     private static void Asset_Tex_SetAnisotropicFiltering(MemoryStore store) => Texture.AnisotropicFiltering = store.Read<AnisotropicFiltering>();

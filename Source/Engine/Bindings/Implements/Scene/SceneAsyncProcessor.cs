@@ -94,7 +94,7 @@ public sealed class SceneAsyncProcessor : SceneComponent
                 Log.Error("Scene Instance has not found: " + scene.Name);
                 return false;
             }
-            if (SceneManager.LoadedCount == 1)
+            if (!SceneManager.CanUnload(scene))
                 throw new InvalidOperationException($"The scene '{scene.Name}' is the last one.");
             Log.Info("[sceneManager] __UnloadSceneAsyncByUUID: " + scene.Name);
             _sceneInstMap.Remove(scene);
@@ -153,8 +153,8 @@ public sealed class SceneAsyncProcessor : SceneComponent
                 Remember(uuid, instance);
             else
             {
-                Log.Error($"[sceneManager] LoadSceneAsync failed: {handle.Error}");
-                InvokerForScript.AssetOnLoadFailed(uuid, handle.Error!.Message);
+                Log.Error($"[sceneManager] LoadSceneAsync failed: {handle.Error!.Message}");
+                InvokerForScript.AssetOnLoadFailed(uuid, handle.Error.Message);
                 handle.Release();
             }
         });

@@ -19,7 +19,7 @@ public static partial class SceneManagerImpl
     /// nothing -> int scene
     private static void SceneManager_getActiveScene(MemoryStore store) => SharedInvokeStack.Return(SceneManager.ActiveScene);
 
-    /// int
+    /// int scene
     private static void SceneManager_setActiveScene(MemoryStore store) => SceneManager.SetActive(store.Read<Scene>());
 
     /// text path -> int scene
@@ -86,7 +86,7 @@ public static partial class SceneManagerImpl
         SceneManager.Merge(source, store.Read<Scene>());
     }
 
-    /// handle object, int
+    /// handle object, int scene
     private static void SceneManager_MoveGameObjectToScene(MemoryStore store)
     {
         var root = store.ReadUnityObject<GameObject>();

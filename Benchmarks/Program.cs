@@ -9,6 +9,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["kova"] = MessageBridgeBenchmark.Run,
     ["load"] = SceneLoadBenchmark.Run,
     ["objects"] = ObjectBenchmark.Run,
+    ["particles"] = ParticleBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
     ["script-call"] = ScriptCallBenchmark.Run,
     ["ui"] = UserInterfaceBenchmark.Run,

@@ -3127,6 +3127,18 @@ enum AspectMode {
     AspectMode_EnvelopeParent = 4,
 };
 
+enum LineAlignment {
+    LineAlignment_View = 0,
+    LineAlignment_TransformZ = 1,
+};
+
+enum LineTextureMode {
+    LineTextureMode_Stretch = 0,
+    LineTextureMode_Tile = 1,
+    LineTextureMode_DistributePerSegment = 2,
+    LineTextureMode_RepeatPerSegment = 3,
+};
+
 enum MeshCookingOptions {
     MeshCookingOptions_None = 0,
     MeshCookingOptions_FastSimulation = 1,
@@ -3170,6 +3182,118 @@ enum PrimitiveKind {
     PrimitiveKind_Cylinder = 3,
     PrimitiveKind_Plane = 4,
     PrimitiveKind_Quad = 5,
+};
+
+enum ParticleCurveMode {
+    ParticleCurveMode_Constant = 0,
+    ParticleCurveMode_Curve = 1,
+    ParticleCurveMode_TwoCurves = 2,
+    ParticleCurveMode_TwoConstants = 3,
+};
+
+enum ParticleColorMode {
+    ParticleColorMode_Color = 0,
+    ParticleColorMode_Gradient = 1,
+    ParticleColorMode_TwoColors = 2,
+    ParticleColorMode_TwoGradients = 3,
+    ParticleColorMode_RandomColor = 4,
+};
+
+enum ParticleSimulationSpace {
+    ParticleSimulationSpace_Local = 0,
+    ParticleSimulationSpace_World = 1,
+    ParticleSimulationSpace_Custom = 2,
+};
+
+enum ParticleScalingMode {
+    ParticleScalingMode_Hierarchy = 0,
+    ParticleScalingMode_Local = 1,
+    ParticleScalingMode_Shape = 2,
+};
+
+enum ParticleStopBehaviour {
+    ParticleStopBehaviour_StopAndClear = 0,
+    ParticleStopBehaviour_StopEmitting = 1,
+};
+
+enum ParticleStopAction {
+    ParticleStopAction_None = 0,
+    ParticleStopAction_Disable = 1,
+    ParticleStopAction_Destroy = 2,
+};
+
+enum ParticleRingBufferMode {
+    ParticleRingBufferMode_Disabled = 0,
+    ParticleRingBufferMode_PauseUntilReplaced = 1,
+    ParticleRingBufferMode_LoopUntilReplaced = 2,
+};
+
+enum ParticleCullingMode {
+    ParticleCullingMode_AlwaysSimulate = 0,
+    ParticleCullingMode_Pause = 1,
+    ParticleCullingMode_PauseAndCatchUp = 2,
+};
+
+enum ParticleGravitySource {
+    ParticleGravitySource_Space = 0,
+    ParticleGravitySource_Plane = 1,
+};
+
+enum ParticleEmitterVelocityMode {
+    ParticleEmitterVelocityMode_Transform = 0,
+    ParticleEmitterVelocityMode_Rigidbody = 1,
+    ParticleEmitterVelocityMode_Custom = 2,
+};
+
+enum ParticleShapeType {
+    ParticleShapeType_Sphere = 0,
+    ParticleShapeType_Cone = 1,
+    ParticleShapeType_ConeVolume = 2,
+    ParticleShapeType_Box = 3,
+    ParticleShapeType_Circle = 4,
+    ParticleShapeType_Donut = 5,
+    ParticleShapeType_Edge = 6,
+    ParticleShapeType_Mesh = 7,
+    ParticleShapeType_MeshRenderer = 8,
+    ParticleShapeType_SkinnedMeshRenderer = 9,
+    ParticleShapeType_Sprite = 10,
+    ParticleShapeType_SpriteRenderer = 11,
+};
+
+enum ParticleSweepMode {
+    ParticleSweepMode_Random = 0,
+    ParticleSweepMode_Loop = 1,
+    ParticleSweepMode_PingPong = 2,
+    ParticleSweepMode_BurstSpread = 3,
+};
+
+enum ParticleMeshShapeType {
+    ParticleMeshShapeType_Vertex = 0,
+    ParticleMeshShapeType_Edge = 1,
+    ParticleMeshShapeType_Triangle = 2,
+};
+
+enum ParticleTextureChannel {
+    ParticleTextureChannel_Red = 0,
+    ParticleTextureChannel_Green = 1,
+    ParticleTextureChannel_Blue = 2,
+    ParticleTextureChannel_Alpha = 3,
+};
+
+enum ParticleCollisionType {
+    ParticleCollisionType_Planes = 0,
+    ParticleCollisionType_World = 1,
+};
+
+enum ParticleCollisionMode {
+    ParticleCollisionMode_Space = 0,
+    ParticleCollisionMode_Plane = 1,
+};
+
+enum ParticleCollisionQuality {
+    ParticleCollisionQuality_High = 0,
+    ParticleCollisionQuality_Medium = 1,
+    ParticleCollisionQuality_Low = 2,
 };
 
 enum RectEdge {

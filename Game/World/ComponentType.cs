@@ -16,6 +16,10 @@ internal sealed class ComponentType
 
     public static ComponentType SphereCollider { get; } = new("Engine.SphereCollider");
 
+    public static ComponentType ParticleSystem { get; } = new("Engine.ParticleSystem");
+
+    public static ComponentType TrailRenderer { get; } = new("Engine.TrailRenderer");
+
     public static ComponentType Text { get; } = new("Engine.UI.Text");
 
     public static ComponentType Image { get; } = new("Engine.UI.Image");
@@ -23,7 +27,7 @@ internal sealed class ComponentType
     /// <summary>Once for each start of the game.</summary>
     public static void RegisterAll()
     {
-        foreach (ComponentType type in new[] { Camera, SphereCollider, Text, Image })
+        foreach (ComponentType type in new[] { Camera, SphereCollider, ParticleSystem, TrailRenderer, Text, Image })
         {
             const bool isFullName = true, endsWithHandle = false;
             type.Handle = Call.To(MethodSigCS.Component_TypeBind).With(Objects.Add(type)).With(isFullName).With(type.Name).With(endsWithHandle).Send().Read<int>();

@@ -158,7 +158,7 @@ public sealed class ComponentCallTests : ScriptTest
     [InlineData(typeof(MeshRenderer), true, false)]
     [InlineData(typeof(BoxCollider), true, false)]
     [InlineData(typeof(LODGroup), true, false)]
-    [InlineData(typeof(ParticleSystem), false, true)]
+    [InlineData(typeof(ParticleSystem), true, false)]
     [InlineData(typeof(CanvasRenderer), false, true)]
     [InlineData(typeof(Rigidbody), false, false)]
     [InlineData(typeof(TextMesh), false, false)]

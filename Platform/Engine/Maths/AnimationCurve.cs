@@ -47,6 +47,52 @@ public sealed class AnimationCurve
         return new AnimationCurve(new Keyframe(startTime, startValue, slope, slope), new Keyframe(endTime, endValue, slope, slope));
     }
 
+    /// <summary>Changes of either leave the other as it is.</summary>
+    public AnimationCurve Copy() => (AnimationCurve)MemberwiseClone(); // an array of keys is replaced, never changed
+
+    /// <returns>The key's index; -1 when its time is taken or is no number.</returns>
+    public int AddKey(Keyframe key)
+    {
+        int index = 0;
+        while (index < _keys.Length && _keys[index].Time < key.Time)
+            index++;
+        if (!float.IsFinite(key.Time) || index < _keys.Length && _keys[index].Time == key.Time)
+            return -1;
+        _keys = [.. _keys.AsSpan(0, index), key, .. _keys.AsSpan(index)];
+        return index;
+    }
+
+    /// <summary>Puts a key in the place of another one.</summary>
+    /// <returns>Its index; -1 when a third key has its time, and then nothing has changed.</returns>
+    public int MoveKey(int index, Keyframe key)
+    {
+        Keyframe[] before = _keys;
+        RemoveKey(index);
+        int moved = AddKey(key);
+        if (moved < 0)
+            _keys = before;
+        return moved;
+    }
+
+    public Keyframe GetKey(int index) => _keys[Checked(index)];
+
+    public void RemoveKey(int index) => _keys = [.. _keys.AsSpan(0, Checked(index)), .. _keys.AsSpan(index + 1)];
+
+    public void ClearKeys() => _keys = [];
+
+    /// <summary>Gives a key one slope on both sides, between those of the straight lines to its neighbours.</summary>
+    /// <param name="weight">-1 takes the line from the key before, 1 the line to the next, 0 their mean.</param>
+    public void SmoothTangents(int index, float weight)
+    {
+        Keyframe key = GetKey(index);
+        float? arriving = index > 0 ? Slope(_keys[index - 1], key) : null;
+        float? leaving = index < _keys.Length - 1 ? Slope(key, _keys[index + 1]) : null;
+        float share = float.IsNaN(weight) ? 0.5f : (Math.Clamp(weight, -1, 1) + 1) / 2;
+        float slope = float.Lerp(arriving ?? leaving ?? 0, leaving ?? arriving ?? 0, share);
+        _keys = [.. _keys];
+        _keys[index] = key with { InTangent = slope, OutTangent = slope };
+    }
+
     /// <summary>0 for a curve without keys.</summary>
     public float Evaluate(float time)
     {
@@ -60,6 +106,11 @@ public sealed class AnimationCurve
             return _keys[0].Value;
         return next == _keys.Length ? _keys[^1].Value : Between(_keys[next - 1], _keys[next], time);
     }
+
+    private static float Slope(in Keyframe from, in Keyframe to) => from.Time == to.Time ? 0 : (to.Value - from.Value) / (to.Time - from.Time);
+
+    private int Checked(int index) =>
+        (uint)index < (uint)_keys.Length ? index : throw new ArgumentOutOfRangeException(nameof(index), index, $"The curve has {_keys.Length} keys.");
 
     private float Wrap(float time)
     {

@@ -34,17 +34,24 @@ public sealed class Gradient
     [field: Serialized]
     public GradientMode Mode { get; set; }
 
+    /// <summary>Changes of either leave the other as it is.</summary>
+    public Gradient Copy() => (Gradient)MemberwiseClone(); // an array of keys is replaced, never changed
+
     /// <summary>A set without keys counts as white, or as opaque.</summary>
     public Color Evaluate(float time)
     {
-        int next = Array.FindIndex(_colorKeys, key => key.Time >= time);
-        Color color = _colorKeys.Length == 0 ? Color.White : (next < 0 ? _colorKeys[^1] : _colorKeys[next]).Color;
-        if (next > 0 && Mode == GradientMode.Blend)
+        int next = 0;
+        while (next < _colorKeys.Length && _colorKeys[next].Time < time)
+            next++;
+        Color color = _colorKeys.Length == 0 ? Color.White : _colorKeys[Math.Min(next, _colorKeys.Length - 1)].Color;
+        if (next > 0 && next < _colorKeys.Length && Mode == GradientMode.Blend)
             color = Color.Lerp(_colorKeys[next - 1].Color, color, Part(_colorKeys[next - 1].Time, _colorKeys[next].Time, time));
 
-        next = Array.FindIndex(_alphaKeys, key => key.Time >= time);
-        color.A = _alphaKeys.Length == 0 ? 1 : (next < 0 ? _alphaKeys[^1] : _alphaKeys[next]).Alpha;
-        if (next > 0 && Mode == GradientMode.Blend)
+        next = 0;
+        while (next < _alphaKeys.Length && _alphaKeys[next].Time < time)
+            next++;
+        color.A = _alphaKeys.Length == 0 ? 1 : _alphaKeys[Math.Min(next, _alphaKeys.Length - 1)].Alpha;
+        if (next > 0 && next < _alphaKeys.Length && Mode == GradientMode.Blend)
             color.A = float.Lerp(_alphaKeys[next - 1].Alpha, color.A, Part(_alphaKeys[next - 1].Time, _alphaKeys[next].Time, time));
         return color;
     }

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using Engine.Jobs;
+using Engine.Particles;
 using Engine.PhysicsCore;
 using Engine.Rendering;
 using Engine.UI;
@@ -32,6 +33,7 @@ internal static class Areas
         MainLoop.Add(LoopPhase.Animation, ClipPlayer.RunAll);
         MainLoop.Add(LoopPhase.Animation, ColorFades.Advance);
 
+        MainLoop.Add(LoopPhase.PreRender, Effects.Advance);
         MainLoop.Add(LoopPhase.PreRender, CanvasUpdates.Run);
         MainLoop.Add(LoopPhase.PreRender, TextMesh.RebuildDirty);
         MainLoop.Add(LoopPhase.PreRender, static () => Camera.TrackMotion(Time.DeltaTime));

@@ -11,6 +11,12 @@ internal interface IContentReferences
     EngineObject? Find(ContentNode node, Type type);
 }
 
+/// <summary>A record that content can also give as a number, a text or a list, instead of field by field.</summary>
+internal interface IShortContent
+{
+    void ReadShort(ContentNode node);
+}
+
 /// <summary>Turns values of content files into those of fields.</summary>
 internal static class ContentValues
 {
@@ -168,7 +174,10 @@ internal static class ContentValues
             return node.AsFloats(4) is var r ? new Rect(r[0], r[1], r[2], r[3]) : default;
 
         object record = Activator.CreateInstance(type, nonPublic: true)!;
-        Fill(record, node, references);
+        if (node.Kind != ContentKind.Object && record is IShortContent brief)
+            brief.ReadShort(node);
+        else
+            Fill(record, node, references);
         return record;
     }
 }

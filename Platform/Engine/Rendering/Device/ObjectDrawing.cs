@@ -248,6 +248,9 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
 
     private void DrawRange(DrawBatch batch, ReadOnlySpan<Item> items, RendererDraw settings, in RenderStateBlock states, DrawState state)
     {
+        ref SceneRecord first = ref SceneRenderers.Records[items[0].Place];
+        if (first.MovesVertices && settings.Drawing.Sorting.Camera != null)
+            first.Renderer!.FaceCamera(settings.Drawing.Sorting.Camera);
         SubMeshDescriptor part = batch.Mesh.GetSubMesh(batch.Key.SubMesh);
         if (part.IndexCount == 0)
             return;

@@ -35,6 +35,16 @@ internal sealed class VertexStream(VertexAttribute attribute)
         Dimension = dimension;
     }
 
+    /// <summary>Room for so many values, to be written in place. What stood there stays.</summary>
+    internal Span<T> Resize<T>(int count, VertexAttributeFormat format, int dimension) where T : unmanaged
+    {
+        (Format, Dimension) = (format, dimension);
+        ByteSize = count * ElementSize;
+        if (ByteSize > _data.Length)
+            Array.Resize(ref _data, ByteSize + ByteSize / 2);
+        return MemoryMarshal.Cast<byte, T>(_data.AsSpan(0, ByteSize));
+    }
+
     internal void Clear() => ByteSize = 0;
 
     internal void Free()

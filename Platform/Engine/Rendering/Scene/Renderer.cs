@@ -33,7 +33,7 @@ public abstract class Renderer : Component
     /// <summary>The box in the world around all that is drawn. Setting it holds until <see cref="ResetBounds"/>.</summary>
     public Bounds Bounds
     {
-        get => _ownBounds ?? LocalBounds.Transform(BoundsTransform.LocalToWorld);
+        get => _ownBounds ?? (_hasOwnLocalBounds ? _ownLocalBounds.Transform(BoundsTransform.LocalToWorld) : ComputeBounds());
         set
         {
             _ownBounds = value;
@@ -225,6 +225,17 @@ public abstract class Renderer : Component
     {
     }
 
+    /// <summary>Of those that move their vertices: these stand in the world, and the object's transform is not applied.</summary>
+    internal virtual bool HasWorldVertices => false;
+
+    /// <summary>Draws in the place of a material that was never set.</summary>
+    internal virtual Material? FallbackMaterial => null;
+
+    /// <summary>For those that move their vertices: called right before each draw, which may be another camera's than the last.</summary>
+    internal virtual void FaceCamera(Camera camera)
+    {
+    }
+
     /// <summary>For renderers that draw a copy of their mesh: the mesh itself may have changed.</summary>
     internal virtual void FollowSharedMesh()
     {
@@ -265,6 +276,8 @@ public abstract class Renderer : Component
     protected override void OnEnable() => SceneRenderers.Add(this);
 
     protected override void OnDisable() => SceneRenderers.Remove(this);
+
+    private protected virtual Bounds ComputeBounds() => ComputeLocalBounds().Transform(BoundsTransform.LocalToWorld);
 
     private protected virtual Bounds ComputeLocalBounds() => DrawnMesh is { } mesh ? mesh.Bounds : default;
 

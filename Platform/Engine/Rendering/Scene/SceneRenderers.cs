@@ -183,7 +183,7 @@ internal static partial class SceneRenderers
             record.Transform = record.Renderer!.Transform; // another kind of transform has taken its place
         record.PoseVersion = record.Transform.PoseVersion;
         ref readonly System.Numerics.Matrix4x4 world = ref record.Transform.LocalToWorld;
-        record.Instance.SetWorld(world);
+        record.Instance.SetWorld(record.MovesVertices && record.Renderer!.HasWorldVertices ? System.Numerics.Matrix4x4.Identity : world);
         Bounds bounds = record.HasOwnBounds || record.MovesVertices ? record.Renderer!.Bounds : record.LocalBounds.Transform(world);
         culling.Center = bounds.Center;
         culling.Extents = bounds.Extents;
@@ -224,6 +224,8 @@ internal static partial class SceneRenderers
             Material? material = materials[i];
             if (material is { IsDestroyed: true })
                 material = ErrorMaterial;
+            else if (material == null)
+                material = renderer.FallbackMaterial;
             if (material == null)
                 continue;
             bool alone = !material.EnableInstancing || !CanInstance(ref record, renderer.Properties, material, materials.Length);

@@ -45,7 +45,7 @@ public sealed partial class ComponentTypeWrapper
         if (playing)
             particles.Play();
         else
-            particles.Stop(withChildren: false);
+            particles.Stop(withChildren: false, ParticleStopBehaviour.StopAndClear);
     }
 
     private static bool GetAnyEnabled(Component component)

@@ -1,0 +1,162 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Particles;
+
+namespace Engine;
+
+/// <summary>
+/// Draws a strip along the way that its object has come. Positions are in the world, the oldest first; the strip starts at
+/// the object. Switched off, it forgets its way.
+/// </summary>
+[SingleComponent]
+public sealed class TrailRenderer : StripRenderer, IEffect
+{
+    private readonly List<Point> _points = [];
+
+    /// <summary>The last point that has aged out: the tail is on its way from there to the oldest one.</summary>
+    private Point? _expired;
+
+    /// <summary>Where the object was when it laid its last point, or was first seen.</summary>
+    private Vector3? _anchor;
+    private double _lastDrawnAt;
+
+    /// <param name="IsVisible">It was laid while the trail was emitting.</param>
+    private record struct Point(Vector3 Position, double LaidAt, bool IsVisible);
+
+    /// <summary>The seconds that a point lasts.</summary>
+    [field: Serialized]
+    public float Time { get; set; } = 5;
+
+    /// <summary>How far the object moves before it lays the next point.</summary>
+    [field: Serialized]
+    public float MinVertexDistance { get; set; } = 0.1f;
+
+    /// <summary>Without it the way is still followed, but leaves a gap in the strip.</summary>
+    [field: Serialized]
+    public bool Emitting { get; set; } = true;
+
+    /// <summary>The object is destroyed when it has laid no visible point for the trail's time.</summary>
+    [field: Serialized]
+    public bool AutoDestruct { get; set; }
+
+    public int PositionCount => _points.Count;
+
+    int IEffect.Slot { get; set; } = -1;
+
+    private double Oldest => Engine.Time.Now - float.MaxNumber(Time, 0);
+
+    public Vector3 GetPosition(int index) => _points[index].Position;
+
+    public void SetPosition(int index, Vector3 position) => _points[index] = _points[index] with { Position = position };
+
+    /// <summary>Writes as many as there is room for. Gives their number.</summary>
+    public int GetPositions(Span<Vector3> room, bool onlyVisible = false)
+    {
+        int count = 0;
+        foreach (Point point in _points)
+        {
+            if (count < room.Length && (point.IsVisible || !onlyVisible))
+                room[count++] = point.Position;
+        }
+        return count;
+    }
+
+    public void AddPosition(Vector3 position) => Lay(new Point(position, Engine.Time.Now, IsVisible: true));
+
+    public void AddPositions(ReadOnlySpan<Vector3> positions)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(positions.Length, MostPositions);
+        foreach (Vector3 position in positions)
+            AddPosition(position);
+    }
+
+    /// <summary>The trail has these points and no others, all laid now.</summary>
+    public void SetPositions(ReadOnlySpan<Vector3> positions)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(positions.Length, MostPositions);
+        Clear();
+        AddPositions(positions);
+    }
+
+    /// <summary>The trail begins anew where the object is at the end of the frame.</summary>
+    public void Clear()
+    {
+        _points.Clear();
+        (_expired, _anchor) = (null, null);
+    }
+
+    void IEffect.Advance()
+    {
+        FollowObject();
+        int expired = 0;
+        while (expired < _points.Count && _points[expired].LaidAt < Oldest)
+            _expired = _points[expired++];
+        _points.RemoveRange(0, expired);
+        if (_points.Count == 0)
+            _expired = null;
+        if (AutoDestruct && _lastDrawnAt < Oldest)
+            Destroy(GameObject);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _lastDrawnAt = Engine.Time.Now;
+        Effects.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Effects.Remove(this);
+        Clear();
+    }
+
+    private protected override void Trace(StripBuilder strip)
+    {
+        if (_points.Count == 0)
+            return;
+        bool isLastVisible = Emitting;
+        if (Emitting)
+            strip.Add(Transform.Position);
+        ReadOnlySpan<Point> points = CollectionsMarshal.AsSpan(_points);
+        for (int i = points.Length - 1; i >= 0; i--)
+        {
+            if (points[i].IsVisible)
+                strip.Add(points[i].Position, isReached: isLastVisible);
+            isLastVisible = points[i].IsVisible;
+        }
+        if (isLastVisible && _expired is { IsVisible: true } gone)
+        {
+            float share = Numbers.Within((float)((Oldest - gone.LaidAt) / (points[0].LaidAt - gone.LaidAt)), 0, 1);
+            strip.Add(Vector3.Lerp(gone.Position, points[0].Position, share));
+        }
+    }
+
+    private void FollowObject()
+    {
+        Vector3 position = Transform.Position;
+        if (!Numbers.IsFinite(position))
+            return;
+        _anchor ??= position;
+        float distance = Vector3.Distance(_anchor.Value, position);
+        if (distance == 0 || distance < MinVertexDistance)
+            return;
+        if (_points.Count == 0)
+            Lay(new Point(_anchor.Value, Engine.Time.Now - Engine.Time.DeltaTime, Emitting));
+        Lay(new Point(position, Engine.Time.Now, Emitting));
+        _anchor = position;
+    }
+
+    private void Lay(Point point)
+    {
+        if (_points.Count == MostPositions)
+        {
+            _points.RemoveRange(0, MostPositions / 16); // many at once, since all others move up
+            _expired = null;
+        }
+        _points.Add(point);
+        if (point.IsVisible)
+            _lastDrawnAt = point.LaidAt;
+    }
+}

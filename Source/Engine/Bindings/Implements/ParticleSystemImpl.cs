@@ -1,8 +1,0 @@
-namespace Tulk.Impl;
-
-public static class ParticleSystemImpl
-{
-    public static void Bind()
-    {
-    }
-}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Engine;
+using Tests.Harness;
+using Xunit;
+
+namespace Tests.Particles;
+
+public sealed class StripTests : ScriptTest
+{
+    private readonly LineRenderer _line = new GameObject("line").AddComponent<LineRenderer>()!;
+    private readonly TrailRenderer _trail = new GameObject("trail").AddComponent<TrailRenderer>()!;
+
+    /// <summary>Two sides of a square of 10, 2 wide. A triangle that is folded over would count against the others.</summary>
+    [Theory]
+    [InlineData(1, 0, 0, false, 40)]
+    [InlineData(1, 16, 0, false, 39 + MathF.PI / 4)]
+    [InlineData(-1, 16, 0, false, 39 + MathF.PI / 4)]
+    [InlineData(1, 0, int.MaxValue, false, 40 + MathF.PI)]
+    [InlineData(1, -5, 0, true, 80)]
+    [InlineData(-1, 16, 16, true, 76 + MathF.PI)]
+    public void A_line_covers_its_area_with_front_faces(float turn, int corners, int caps, bool loop, float area)
+    {
+        Vector3[] square = [Vector3.Zero, new(10, 0, 0), new(10, 0, 0), new(float.NaN), new(10, 10 * turn, 0), new(0, 10 * turn, 0)];
+        _line.Positions = loop ? square : square[..^1];
+        (_line.WidthMultiplier, _line.CornerVertices, _line.CapVertices, _line.Loop) = (2, corners, caps, loop);
+        float[] areas = AreasOf(_line);
+        Assert.Equal(area, areas.Sum(), 0.02);
+        Assert.True(areas.Min() > -1e-4f);
+        Assert.All(_line.DrawnMesh.Vertices.ToArray(), vertex => Assert.True(_line.Bounds.Contains(vertex)));
+    }
+
+    [Theory]
+    [InlineData(LineTextureMode.Stretch, 0.25f, 1)]
+    [InlineData(LineTextureMode.Tile, 2, 8)]
+    [InlineData(LineTextureMode.DistributePerSegment, 0.5f, 1)]
+    [InlineData(LineTextureMode.RepeatPerSegment, 1, 2)]
+    public void Texture_width_and_colour_run_along_the_line(LineTextureMode mode, float atSecond, float atLast)
+    {
+        _line.Positions = [Vector3.Zero, new(1, 0, 0), new(4, 0, 0)];
+        _line.Transform.LocalScale = new Vector3(2);
+        (_line.UseWorldSpace, _line.TextureMode, _line.TextureScale) = (false, mode, new Vector2(3, 1));
+        (_line.WidthMultiplier, _line.StartWidth, _line.EndWidth, _line.EndColor) = (0, 0.4f, 0.8f, new Color(0.2f, 1, 1));
+        Mesh mesh = Frames.DrawnFromTheFront(_line);
+        int second = Array.FindIndex(mesh.Vertices.ToArray(), static vertex => Vector3.Distance(vertex, new Vector3(2, 0.25f, 0)) < 1e-4f);
+        Assert.Equal((new Vector2(atSecond * 3, 1), new Vector2(atLast * 3, 1)), (mesh.GetTexCoords<Vector2>(0)[second], mesh.GetTexCoords<Vector2>(0)[^1]));
+        Assert.Equal(new Color32(204, 255, 255), mesh.Colors[second]);
+    }
+
+    [Fact]
+    public void Simplifying_keeps_what_sticks_out()
+    {
+        _line.Positions = [Vector3.Zero, new(1, 0.05f, 0), new(2, 0, 0), new(2, 1, 0.05f), new(2, 5, 0), new(2, 3, 0)];
+        _line.Simplify(0.1f);
+        Assert.Equal([Vector3.Zero, new(2, 0, 0), new(2, 5, 0), new(2, 3, 0)], _line.Positions);
+    }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    public void A_trail_is_as_long_as_its_time_and_ends_its_object(int perSecond)
+    {
+        (_trail.Time, _trail.MinVertexDistance, _trail.AutoDestruct) = (1, 0.45f, true);
+        GameObject holder = _trail.GameObject;
+        Move(2.13f, perSecond);
+        Assert.Equal(4, AreasOf(_trail).Sum(), 0.01);
+        Assert.All(Enumerable.Range(1, _trail.PositionCount - 1), i => Assert.InRange(_trail.GetPosition(i).X - _trail.GetPosition(i - 1).X, 0.45f, 0.65f));
+        Frames.Run(0.8f, perSecond);
+        Assert.True(holder != null);
+        Frames.Run(0.3f, perSecond);
+        Assert.True(holder == null);
+    }
+
+    [Fact]
+    public void A_trail_has_a_gap_where_it_did_not_emit_and_no_streak_after_a_jump()
+    {
+        _trail.MinVertexDistance = 0.01f;
+        Move(1, 20);
+        _trail.Emitting = false;
+        Move(1, 20);
+        _trail.Emitting = true;
+        Move(1, 20);
+        Assert.Equal((60, 40), (_trail.PositionCount, _trail.GetPositions(new Vector3[99], onlyVisible: true)));
+        Assert.Equal(2 * 3.8f, AreasOf(_trail).Sum(), 0.01);
+
+        _trail.GameObject.SetActive(false);
+        _trail.GameObject.SetActive(true);
+        _trail.Transform.Position = new Vector3(-50, 0, 0);
+        Move(1, 20);
+        Assert.Equal(3.8f, AreasOf(_trail).Sum(), 0.01);
+    }
+
+    private static float[] AreasOf(StripRenderer strip)
+    {
+        Mesh mesh = Frames.DrawnFromTheFront(strip);
+        Vector3[] at = mesh.Vertices.ToArray();
+        return [.. mesh.Indices.ToArray().Chunk(3).Select(i => -Vector3.Cross(at[i[1]] - at[i[0]], at[i[2]] - at[i[0]]).Z / 2)];
+    }
+
+    /// <summary>At 4 a second.</summary>
+    private void Move(float seconds, int perSecond)
+    {
+        for (int frame = 0; frame < seconds * perSecond; frame++)
+        {
+            _trail.Transform.Position += new Vector3(4f / perSecond, 0, 0);
+            MainLoop.RunFrame(1f / perSecond);
+        }
+    }
+}

@@ -30,6 +30,8 @@ public static unsafe class EngineCalls
         PropertyBlockCalls.Add();
         MeshCalls.Add();
         GraphicsCalls.Add();
+        AnimatorCalls.Add();
+        AnimationCalls.Add();
     }
 
     public static void Add(MethodSigCS id, Handler handler)

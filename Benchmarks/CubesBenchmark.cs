@@ -89,7 +89,7 @@ internal static class CubesBenchmark
         return result;
     }
 
-    private static GameWindow OpenWindow()
+    internal static GameWindow OpenWindow()
     {
         var window = new GameWindow(new WindowOptions { Title = "cubes", Width = CubesScene.Width, Height = CubesScene.Height, Offscreen = Environment.GetEnvironmentVariable("DISPLAY") is null });
         Screen.Window = window;

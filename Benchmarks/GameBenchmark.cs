@@ -9,7 +9,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// The game as it is played, with some 200 soldiers in the field, on a device that draws nothing: what a frame costs the
-/// processor, and which part of the frame takes it.
+/// processor, and which part of the frame takes it. With the argument "window" it is really drawn.
 /// </summary>
 internal static class GameBenchmark
 {
@@ -21,15 +21,16 @@ internal static class GameBenchmark
     [
         ("input and loads", LoopPhase.EarlyUpdate),
         ("physics", LoopPhase.PhysicsStep),
-        ("script and updates", LoopPhase.Animation),
+        ("script and animation", LoopPhase.Animation),
         ("user interface", LoopPhase.PreRender),
         ("drawing", LoopPhase.Render),
         ("end of frame", LoopPhase.EndOfFrame),
     ];
 
-    internal static void Run()
+    internal static void Run(bool hasDevice)
     {
-        EngineBridge launcher = Start($"wave={WaveSize}");
+        using GameWindow? window = hasDevice ? CubesBenchmark.OpenWindow() : null;
+        EngineBridge launcher = Start($"wave={WaveSize}", hasDevice);
         RunFrames(600, null); // until the teams meet
 
         var times = new double[Parts.Length + 1][];
@@ -66,12 +67,13 @@ internal static class GameBenchmark
         EngineObject.DestroyImmediate(launcher.GameObject);
     }
 
-    private static EngineBridge Start(string options)
+    private static EngineBridge Start(string options, bool hasDevice = false)
     {
         LocalDevice.Install();
         Screen.SetResolution(640, 360, FullScreenMode.Windowed, default);
         GraphicsSettings.PipelineAsset = AssetSystem.LoadNow<RenderPipelineAsset>("RenderPipeline").Result;
-        MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
+        if (!hasDevice)
+            MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
         SceneManager.Load("launch");
         EngineBridge launcher = GameObject.Find("/Launcher")!.GetComponent<EngineBridge>()!;
         launcher.game_config = $"step={Step} seed=1 demo=1 {options}";

@@ -2,9 +2,10 @@ using Benchmarks;
 
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["animation"] = AnimationBenchmark.Run,
     ["cubes"] = () => CubesBenchmark.Run(args[1..]),
     ["frame-graph"] = FrameGraphBenchmark.Run,
-    ["game"] = GameBenchmark.Run,
+    ["game"] = () => GameBenchmark.Run(hasDevice: args.Contains("window")),
     ["game-soak"] = GameBenchmark.Soak,
     ["kova"] = MessageBridgeBenchmark.Run,
     ["load"] = SceneLoadBenchmark.Run,

@@ -56,6 +56,7 @@ internal sealed class Stage
     private Battle.Battle Begin()
     {
         var battle = new Battle.Battle(_options, _ground);
+        battle.SetPaused(_isPaused);
         _camera.Jump(_ground.At(battle.Hero.Place));
         return battle;
     }
@@ -64,6 +65,7 @@ internal sealed class Stage
     {
         _player.LeaveToCanvas();
         _isPaused = !_isPaused;
+        _battle.SetPaused(_isPaused);
         _hud.ShowPause(_isPaused);
     }
 

@@ -2,7 +2,8 @@
 """Makes the game's models (*.glb) and palettes (*.png) beside this file. Run it after a change and commit what it writes.
 
 All models are flat-shaded and share one texture of plain colours: a triangle's texture coordinates name its colour. What
-belongs to a team is written once for each, with the team's material.
+belongs to a team is written once for each, with the team's material. The hero and the soldiers are skins over bones, with
+their clips; when these loop and what is heard in them stands in ../Animation.
 """
 import json, math, os, random, struct, zlib
 
@@ -111,44 +112,161 @@ def write_for_teams(name, nodes, teams=tuple(TEAMS)):
         write_glb(f'{name}-{team}', nodes, f'Materials/{team.capitalize()}')
 
 
+def mirrored(p):
+    """The engine mirrors x and the corners' order on loading."""
+    return (-p[0], p[1], p[2])
+
+
+def corners(shape):
+    """For each corner of each triangle: its place in the engine, and its place, normal and texture coordinates in the file."""
+    for color, a, b, c in shape.triangles:
+        u, v = [b[i] - a[i] for i in range(3)], [c[i] - a[i] for i in range(3)]
+        # clockwise from outside in a left-handed space: this cross product points outwards
+        n = (u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0])
+        length = math.sqrt(sum(x * x for x in n))
+        if length < 1e-9:
+            continue
+        index = INDEX[color]
+        for p in (a, c, b):
+            cell = shape.picture[p] if shape.picture else ((index % CELLS + 0.5) / CELLS, (index // CELLS + 0.5) / CELLS)
+            yield p, (mirrored(p), mirrored([x / length for x in n]), cell)
+
+
+class ModelFile:
+    KINDS = {1: 'SCALAR', 2: 'VEC2', 3: 'VEC3', 4: 'VEC4', 16: 'MAT4'}
+    COMPONENTS = {'f': 5126, 'H': 5123}
+
+    def __init__(self):
+        self.binary, self.views, self.accessors = b'', [], []
+
+    def accessor(self, rows, code='f', bounds=False):
+        data = b''.join(struct.pack(f'<{len(row)}{code}', *row) for row in rows)
+        self.views.append({'buffer': 0, 'byteOffset': len(self.binary), 'byteLength': len(data)})
+        self.binary += data + bytes(-len(data) % 4)
+        limits = {'min': [min(column) for column in zip(*rows)], 'max': [max(column) for column in zip(*rows)]} if bounds else {}
+        self.accessors.append({'bufferView': len(self.views) - 1, 'componentType': self.COMPONENTS[code], 'count': len(rows),
+                               'type': self.KINDS[len(rows[0])], **limits})
+        return len(self.accessors) - 1
+
+    def attributes(self, vertices):
+        return {'POSITION': self.accessor([v[0] for v in vertices], bounds=True), 'NORMAL': self.accessor([v[1] for v in vertices]),
+                'TEXCOORD_0': self.accessor([v[2] for v in vertices])}
+
+    def write(self, name, material, tops, nodes, meshes, **more):
+        root = {'asset': {'version': '2.0'}, 'scene': 0, 'scenes': [{'nodes': tops}], 'nodes': nodes, 'meshes': meshes, **more,
+                'materials': [{'name': material}], 'accessors': self.accessors, 'bufferViews': self.views,
+                'buffers': [{'byteLength': len(self.binary)}]}
+        text = json.dumps(root, separators=(',', ':')).encode()
+        text += b' ' * (-len(text) % 4)
+        with open(os.path.join(HERE, name + '.glb'), 'wb') as file:
+            file.write(struct.pack('<4sII', b'glTF', 2, 12 + 8 + len(text) + 8 + len(self.binary)))
+            file.write(struct.pack('<I4s', len(text), b'JSON') + text + struct.pack('<I4s', len(self.binary), b'BIN\0') + self.binary)
+
+
 def write_glb(name, nodes, material='Materials/Blue'):
-    """One node for each (name, shape, position). The engine mirrors x and the corners' order on loading."""
-    binary, views, accessors, meshes, gltf_nodes = b'', [], [], [], []
-    def accessor(data, count, kind, bounds=None):
-        nonlocal binary
-        views.append({'buffer': 0, 'byteOffset': len(binary), 'byteLength': len(data)})
-        binary += data
-        accessors.append({'bufferView': len(views) - 1, 'componentType': 5126, 'count': count, 'type': kind, **(bounds or {})})
-        return len(accessors) - 1
+    """One node for each (name, shape, position)."""
+    file, meshes, gltf_nodes = ModelFile(), [], []
     for node_name, shape, position in nodes:
-        places, normals, coordinates = [], [], []
-        for color, a, b, c in shape.triangles:
-            u, v = [b[i] - a[i] for i in range(3)], [c[i] - a[i] for i in range(3)]
-            n = (u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0])
-            length = math.sqrt(sum(x * x for x in n))
-            if length < 1e-9:
-                continue
-            n = [x / length for x in n]
-            # clockwise from outside in a left-handed space: this cross product points outwards
-            for p in (a, c, b):
-                places.append((-p[0], p[1], p[2]))
-                normals.append((-n[0], n[1], n[2]))
-                index = INDEX[color]
-                coordinates.append(shape.picture[p] if shape.picture else ((index % CELLS + 0.5) / CELLS, (index // CELLS + 0.5) / CELLS))
-        pack = lambda rows: b''.join(struct.pack(f'<{len(r)}f', *r) for r in rows)
-        bounds = {'min': [min(p[i] for p in places) for i in range(3)], 'max': [max(p[i] for p in places) for i in range(3)]}
-        attributes = {'POSITION': accessor(pack(places), len(places), 'VEC3', bounds), 'NORMAL': accessor(pack(normals), len(places), 'VEC3'),
-                      'TEXCOORD_0': accessor(pack(coordinates), len(places), 'VEC2')}
+        attributes = file.attributes([vertex for _, vertex in corners(shape)])
         meshes.append({'name': node_name, 'primitives': [{'attributes': attributes, 'material': 0}]})
-        gltf_nodes.append({'name': node_name, 'mesh': len(meshes) - 1, 'translation': [-position[0], position[1], position[2]]})
-    root = {'asset': {'version': '2.0'}, 'scene': 0, 'scenes': [{'nodes': list(range(len(gltf_nodes)))}], 'nodes': gltf_nodes, 'meshes': meshes,
-            'materials': [{'name': material}], 'accessors': accessors, 'bufferViews': views, 'buffers': [{'byteLength': len(binary)}]}
-    text = json.dumps(root, separators=(',', ':')).encode()
-    text += b' ' * (-len(text) % 4)
-    with open(os.path.join(HERE, name + '.glb'), 'wb') as file:
-        file.write(struct.pack('<4sII', b'glTF', 2, 12 + 8 + len(text) + 8 + len(binary)))
-        file.write(struct.pack('<I4s', len(text), b'JSON') + text + struct.pack('<I4s', len(binary), b'BIN\0') + binary)
+        gltf_nodes.append({'name': node_name, 'mesh': len(meshes) - 1, 'translation': mirrored(position)})
+    file.write(name, material, list(range(len(gltf_nodes))), gltf_nodes, meshes)
     print(f'{name}: {sum(len(s.triangles) for _, s, _ in nodes)} triangles')
+
+
+class Figure:
+    """One skin over bones. At rest no bone is turned, and all places are given in the figure's own space."""
+
+    def __init__(self, *bones):
+        """Each bone is (name, parent, place of its joint); the first is the top, and a parent stands before its children."""
+        self.bones = {name: (parent, joint) for name, parent, joint in bones}
+        self.parts = []
+
+    def on(self, bone, below=None, lower_bone=None):
+        """A shape that a bone moves. Its corners below a height go with another bone, and the skin between them stretches."""
+        self.parts.append((Shape(), lambda p: lower_bone if below is not None and p[1] < below else bone))
+        return self.parts[-1][0]
+
+    def offset(self, bone):
+        parent, joint = self.bones[bone]
+        return [a - b for a, b in zip(joint, self.bones[parent][1] if parent else (0, 0, 0))]
+
+    def write(self, name, clips, teams=tuple(TEAMS)):
+        file, order = ModelFile(), list(self.bones)
+        nodes = [{'name': bone, 'translation': mirrored(self.offset(bone))} for bone in order]
+        for index, (parent, _) in enumerate(self.bones.values()):
+            if parent:
+                nodes[order.index(parent)].setdefault('children', []).append(index)
+        nodes.append({'name': 'Body', 'mesh': 0, 'skin': 0})
+        binds = [(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, *(-x for x in mirrored(joint)), 1) for _, joint in self.bones.values()]
+        skin = {'joints': list(range(len(order))), 'skeleton': 0, 'inverseBindMatrices': file.accessor(binds)}
+        mesh = self.mesh(file, order)
+        animations = [self.animation(file, order, clip, *keys) for clip, keys in clips.items()]
+        for team in teams:
+            file.write(f'{name}-{team}', f'Materials/{team.capitalize()}', [0, len(order)], nodes, [mesh], skins=[skin], animations=animations)
+
+    def mesh(self, file, order):
+        """Every vertex is moved in every frame, so the triangles of a face share theirs."""
+        known, indices = {}, []
+        for shape, bone_of in self.parts:
+            for p, vertex in corners(shape):
+                rounded = tuple(tuple(round(x, 5) + 0.0 for x in part) for part in vertex)
+                indices.append([known.setdefault((*rounded, order.index(bone_of(p))), len(known))])
+        attributes = {**file.attributes(list(known)), 'JOINTS_0': file.accessor([(v[3], 0, 0, 0) for v in known], 'H'),
+                      'WEIGHTS_0': file.accessor([(1, 0, 0, 0)] * len(known))}
+        print(f'figure: {len(indices) // 3} triangles, {len(known)} vertices')
+        return {'name': 'Body', 'primitives': [{'attributes': attributes, 'indices': file.accessor(indices, 'H'), 'material': 0}]}
+
+    def animation(self, file, order, name, seconds, poses):
+        """A pose is a part of the clip's length, and by bone the angles about x, y and z; 'shift' moves the top bone."""
+        times = file.accessor([[part * seconds] for part, _ in poses], bounds=True)
+        tracks = [(bone, 'rotation', [quaternion(*pose.get(bone, (0, 0, 0))) for _, pose in poses])
+                  for bone in order if any(bone in pose for _, pose in poses)]
+        if any('shift' in pose for _, pose in poses):
+            places = [mirrored([a + b for a, b in zip(self.offset(order[0]), pose.get('shift', (0, 0, 0)))]) for _, pose in poses]
+            tracks.append((order[0], 'translation', places))
+        return {'name': name, 'samplers': [{'input': times, 'output': file.accessor(values)} for _, _, values in tracks],
+                'channels': [{'sampler': i, 'target': {'node': order.index(bone), 'path': path}} for i, (bone, path, _) in enumerate(tracks)]}
+
+
+def quaternion(x, y, z):
+    """The file's quaternion for the engine's angles: about z, then x, then y. A positive x tips what stands up forwards."""
+    (sx, cx), (sy, cy), (sz, cz) = ((math.sin(math.radians(a) / 2), math.cos(math.radians(a) / 2)) for a in (x, y, z))
+    return (cy * sx * cz + sy * cx * sz, cy * sx * sz - sy * cx * cz, sy * sx * cz - cy * cx * sz, cy * cx * cz + sy * sx * sz)
+
+
+def cycle(pose_at, keys=12):
+    return [(i / keys, pose_at(i / keys * math.tau)) for i in range(keys + 1)]
+
+
+def idle(angle):
+    breath = math.sin(angle)
+    return {'shift': (0, -0.008 * (1 - breath), 0), 'Chest': (2 * breath, 0, 0), 'Head': (-2 * breath, 9 * math.cos(angle), 0),
+            'ArmLeft': (0, 0, -2 * breath), 'ArmRight': (-3 * breath, 0, 2 * breath), 'Cape': (2 + 2 * breath, 0, 0)}
+
+
+def walk(angle):
+    """A foot comes down after a quarter and after three quarters."""
+    swing, bounce = math.sin(angle), math.cos(2 * angle)
+    return {'shift': (0, 0.02 + 0.035 * bounce, 0), 'Hips': (4, 7 * swing, 0), 'Chest': (4, -13 * swing, 0), 'Head': (-6, 6 * swing, 0),
+            'LegLeft': (-42 * swing, 0, 0), 'LegRight': (42 * swing, 0, 0), 'ArmLeft': (24 * swing, 0, 0), 'ArmRight': (-20 * swing, 0, 0),
+            'Cape': (9 - 6 * bounce, 0, 4 * swing)}
+
+
+def fall(hip_height):
+    """Backwards, until the figure lies on the ground."""
+    def at(tilt, back, height, limp):
+        return {'shift': (0, height - hip_height, -back), 'Hips': (-tilt, 0, 0), 'Chest': (12 * (1 - limp), 0, 0), 'Head': (8 * limp, 35 * limp, 0),
+                'ArmLeft': (-25, 0, -60 * limp), 'ArmRight': (-25, 0, 60 * limp), 'Weapon': (-15 * limp, 0, 0), 'Cape': (-22 * limp, 0, 0),
+                'LegLeft': (-20 * limp, 0, -12 * limp), 'LegRight': (-8 * limp, 0, 12 * limp)}
+    return [(0, {}), (0.25, at(18, 0.08, hip_height + 0.05, 0.2)), (0.5, at(50, 0.18, hip_height, 0.6)), (0.7, at(90, 0.25, 0.2, 1)),
+            (0.85, at(82, 0.27, 0.25, 1)), (1, at(90, 0.28, 0.2, 1))]
+
+
+def blow(twist, lean, arm, weapon):
+    """A pose of a strike. The head keeps looking at the enemy."""
+    return {'Chest': (lean, twist, 0), 'Head': (-lean / 2, -twist * 0.7, 0), 'ArmLeft': (-twist * 0.6, 0, 0), 'ArmRight': (arm, 0, 0),
+            'Weapon': (weapon, 0, 0), 'Cape': (5 - lean, 0, 0)}
 
 
 def make_shadow():
@@ -180,46 +298,62 @@ def make_panel():
 
 
 def soldier():
-    body = Shape()
-    for side in (-1, 1):
-        body.box('dark', (side * 0.13, 0.12, 0), (0.16, 0.24, 0.24))
+    hand = (0.3, 0.45, 0.08)
+    figure = Figure(('Hips', None, (0, 0.3, 0)), ('Chest', 'Hips', (0, 0.4, 0)), ('Head', 'Chest', (0, 0.66, 0)),
+                    ('ArmLeft', 'Chest', (-0.24, 0.62, 0)), ('ArmRight', 'Chest', (0.24, 0.62, 0)), ('Weapon', 'ArmRight', hand),
+                    ('LegLeft', 'Hips', (-0.13, 0.3, 0)), ('LegRight', 'Hips', (0.13, 0.3, 0)))
+    for side, leg in ((-1, 'LegLeft'), (1, 'LegRight')):
+        figure.on(leg).box('dark', (side * 0.13, 0.12, 0), (0.16, 0.24, 0.24))
+    body = figure.on('Chest', 0.4, 'Hips')
     body.prism('team', (0, 0.22, 0), (0.27, 0.2), (0.2, 0.16), 0.42, 6)
     body.prism('team2', (0, 0.2, 0), (0.29, 0.22), (0.27, 0.2), 0.12, 6)
-    body.ball('skin', (0, 0.78, 0), (0.17, 0.17, 0.17))
-    body.prism('steel', (0, 0.8, 0), (0.2, 0.2), (0.14, 0.14), 0.1, 6)
-    body.prism('steel', (0, 0.9, 0), (0.14, 0.14), (0, 0), 0.12, 6)
+    head = figure.on('Head')
+    head.ball('skin', (0, 0.78, 0), (0.17, 0.17, 0.17))
+    head.prism('steel', (0, 0.8, 0), (0.2, 0.2), (0.14, 0.14), 0.1, 6)
+    head.prism('steel', (0, 0.9, 0), (0.14, 0.14), (0, 0), 0.12, 6)
     spear = Shape()
     spear.prism('wood', (0, -0.3, 0), (0.025, 0.025), (0.025, 0.025), 0.95, 4)
     spear.prism('steel', (0, 0.65, 0), (0.06, 0.03), (0, 0), 0.22, 4)
-    weapon = Shape().add(spear, tilt=0.45)
-    shield = Shape()
-    shield.prism('team3', (-0.3, 0.32, 0.12), (0.05, 0.16), (0.05, 0.16), 0.3, 4)
-    body.add(shield)
-    write_for_teams('soldier', [('Body', body, (0, 0, 0)), ('Weapon', weapon, (0.3, 0.45, 0.08))])
+    figure.on('Weapon').add(spear, hand, tilt=0.45)
+    figure.on('ArmLeft').prism('team3', (-0.3, 0.32, 0.12), (0.05, 0.16), (0.05, 0.16), 0.3, 4)
+    thrust = [(0, blow(0, 0, 0, 0)), (0.16, blow(24, -6, 35, 20)), (0.36, blow(-28, 16, -60, 108)), (0.55, blow(-24, 13, -52, 100)),
+              (1, blow(0, 0, 0, 0))]
+    figure.write('soldier', {'Idle': (2.2, cycle(idle)), 'Walk': (0.52, cycle(walk)), 'Strike': (0.45, thrust), 'Fall': (0.55, fall(0.3))})
 
 
 def hero():
-    body = Shape()
-    for side in (-1, 1):
-        body.box('dark', (side * 0.16, 0.17, 0), (0.2, 0.34, 0.28))
-        body.ball('gold', (side * 0.36, 0.98, 0), (0.17, 0.13, 0.17))
-        body.prism('steel2', (side * 0.38, 0.55, 0), (0.09, 0.09), (0.1, 0.1), 0.38, 5)
+    hand = (0.42, 0.56, 0.1)
+    figure = Figure(('Hips', None, (0, 0.45, 0)), ('Chest', 'Hips', (0, 0.66, 0)), ('Head', 'Chest', (0, 1.06, 0)),
+                    ('ArmLeft', 'Chest', (-0.36, 0.96, 0)), ('ArmRight', 'Chest', (0.36, 0.96, 0)), ('Weapon', 'ArmRight', hand),
+                    ('Cape', 'Chest', (0, 1.04, -0.22)), ('LegLeft', 'Hips', (-0.16, 0.42, 0)), ('LegRight', 'Hips', (0.16, 0.42, 0)))
+    for side, name in ((-1, 'Left'), (1, 'Right')):
+        figure.on('Leg' + name).box('dark', (side * 0.16, 0.17, 0), (0.2, 0.34, 0.28))
+        arm = figure.on('Arm' + name)
+        arm.ball('gold', (side * 0.36, 0.98, 0), (0.17, 0.13, 0.17))
+        arm.prism('steel2', (side * 0.38, 0.55, 0), (0.09, 0.09), (0.1, 0.1), 0.38, 5)
+    body = figure.on('Chest', 0.8, 'Hips')
     body.prism('team', (0, 0.3, 0), (0.34, 0.26), (0.24, 0.19), 0.4, 6)
     body.prism('steel', (0, 0.62, 0), (0.26, 0.2), (0.33, 0.24), 0.42, 6)
     body.prism('gold', (0, 0.6, 0), (0.28, 0.22), (0.28, 0.22), 0.08, 6)
-    body.ball('skin', (0, 1.22, 0.02), (0.19, 0.2, 0.19), 4, 8)
-    body.prism('steel', (0, 1.24, 0), (0.23, 0.23), (0.17, 0.17), 0.14, 8)
-    body.prism('steel', (0, 1.38, 0), (0.17, 0.17), (0, 0), 0.12, 8)
-    body.box('team', (0, 1.48, -0.05), (0.06, 0.2, 0.34))
+    head = figure.on('Head')
+    head.ball('skin', (0, 1.22, 0.02), (0.19, 0.2, 0.19), 4, 8)
+    head.prism('steel', (0, 1.24, 0), (0.23, 0.23), (0.17, 0.17), 0.14, 8)
+    head.prism('steel', (0, 1.38, 0), (0.17, 0.17), (0, 0), 0.12, 8)
+    head.box('team', (0, 1.48, -0.05), (0.06, 0.2, 0.34))
     # a cape that hangs behind and opens downwards
-    body.face('team2', (-0.24, 1.04, -0.22), (0.24, 1.04, -0.22), (0.4, 0.18, -0.46), (-0.4, 0.18, -0.46))
-    body.face('team2', (-0.4, 0.18, -0.46), (0.4, 0.18, -0.46), (0.24, 1.04, -0.22), (-0.24, 1.04, -0.22))
+    cape = figure.on('Chest', 0.8, 'Cape')
+    cape.face('team2', (-0.24, 1.04, -0.22), (0.24, 1.04, -0.22), (0.4, 0.18, -0.46), (-0.4, 0.18, -0.46))
+    cape.face('team2', (-0.24, 1.04, -0.22), (-0.4, 0.18, -0.46), (0.4, 0.18, -0.46), (0.24, 1.04, -0.22))
     sword = Shape()
     sword.box('wood2', (0, 0.06, 0), (0.06, 0.2, 0.06))
     sword.box('gold', (0, 0.18, 0), (0.3, 0.06, 0.09))
     sword.prism('steel', (0, 0.2, 0), (0.075, 0.025), (0.06, 0.02), 0.72, 4)
     sword.prism('steel', (0, 0.92, 0), (0.06, 0.02), (0, 0), 0.16, 4)
-    write_for_teams('hero', [('Body', body, (0, 0, 0)), ('Weapon', Shape().add(sword, tilt=0.7), (0.42, 0.56, 0.1))], ['blue'])
+    figure.on('Weapon').add(sword, hand, tilt=0.7)
+    slash = [(0, blow(0, 0, 0, 0)), (0.18, blow(26, -8, -125, 55)), (0.3, blow(-8, 8, -95, 105)), (0.42, blow(-32, 18, -40, 105)),
+             (0.6, blow(-28, 14, -30, 95)), (1, blow(0, 0, 0, 0))]
+    clips = {'Idle': (2.6, cycle(idle)), 'Walk': (0.48, cycle(walk)), 'Strike': (0.5, slash), 'Fall': (0.55, fall(0.45))}
+    figure.write('hero', clips, ['blue'])
 
 
 def tower():

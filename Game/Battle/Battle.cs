@@ -94,6 +94,13 @@ internal sealed class Battle
         Shots.Update(seconds);
     }
 
+    /// <summary>Figures move by the engine's clock, which goes on while the battle is not updated.</summary>
+    public void SetPaused(bool paused)
+    {
+        foreach (Fighter fighter in Units.OfType<Fighter>())
+            fighter.Figure.SetPaused(paused);
+    }
+
     /// <summary>The nearest unit of a team that can be struck, measured from its edge.</summary>
     public Unit? FindNearest(Team team, Vector2 place, float distance)
     {

@@ -1,21 +1,21 @@
 using System.Numerics;
-using Game.World;
 
 namespace Game.Battle;
 
 /// <summary>A unit that walks and strikes what is next to it.</summary>
 internal abstract class Fighter : Unit
 {
-    private const float StrikeSeconds = 0.28f;
     private const float TurnsPerSecond = 2.2f;
-    private readonly SceneObject _weapon;
     private float _untilStrike;
-    private float _strike;
-    private float _steps;
+    private bool _hasWalked;
     private Vector2 _push;
 
     protected Fighter(Battle battle, Team team, UnitKind kind, string template, Vector2 place)
-        : base(battle, team, kind, template, place) => _weapon = Body.Child("Model/Weapon");
+        : base(battle, team, kind, template, place) => Figure = new Figure(Body, place);
+
+    public Figure Figure { get; }
+
+    protected override float LyingSeconds => 0.9f;
 
     /// <summary>Neighbours shove each other aside instead of standing in one another.</summary>
     public void PushFrom(Unit other)
@@ -25,6 +25,14 @@ internal abstract class Fighter : Unit
         if (distance >= room || distance < 1e-4f)
             return;
         _push += away / distance * (room - distance);
+    }
+
+    public override void Update(float seconds)
+    {
+        _hasWalked = false;
+        base.Update(seconds);
+        Figure.IsWalking = _hasWalked;
+        Figure.IsFallen = IsDefeated;
     }
 
     protected bool IsInReach(Unit target) =>
@@ -37,7 +45,7 @@ internal abstract class Fighter : Unit
         if (_untilStrike > 0)
             return;
         _untilStrike = Kind.StrikePause;
-        _strike = StrikeSeconds;
+        Figure.Strike();
         target.Suffer(Kind.Damage);
     }
 
@@ -52,7 +60,7 @@ internal abstract class Fighter : Unit
             return true;
         }
         Place += way / distance * step;
-        _steps += step;
+        _hasWalked = true;
         TurnTo(way, seconds);
         return false;
     }
@@ -62,18 +70,15 @@ internal abstract class Fighter : Unit
     {
         Place = Ground.Clamp(Place + _push * Math.Min(1, seconds * 6));
         _push = Vector2.Zero;
-        Show(MathF.Abs(MathF.Sin(_steps * 3.2f)) * 0.07f);
-        if (_strike <= 0)
-            return;
-        _strike = Math.Max(0, _strike - seconds);
-        Calls.Transform weapon = _weapon.Transform;
-        weapon.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.Sin(_strike / StrikeSeconds * MathF.PI) * 1.3f);
+        Show();
     }
+
+    /// <summary>Radians to the right of where the unit is heading.</summary>
+    protected float AngleTo(Vector2 direction) => MathF.IEEERemainder(MathF.Atan2(direction.X, direction.Y) - Heading, MathF.Tau);
 
     private void TurnTo(Vector2 direction, float seconds)
     {
-        float turn = MathF.IEEERemainder(MathF.Atan2(direction.X, direction.Y) - Heading, MathF.Tau);
         float most = TurnsPerSecond * MathF.Tau * seconds;
-        Heading += Math.Clamp(turn, -most, most);
+        Heading += Math.Clamp(AngleTo(direction), -most, most);
     }
 }

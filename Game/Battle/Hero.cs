@@ -6,6 +6,7 @@ namespace Game.Battle;
 internal sealed class Hero(Battle battle) : Fighter(battle, Team.Blue, s_kind, "Templates/Hero", s_home)
 {
     private const float Sight = 3.2f;
+    private const float WatchDistance = 7;
     private const float HealingPerSecond = 9;
     private const float AwaySeconds = 6;
     private static readonly Vector2 s_home = new(-24, -1);
@@ -57,5 +58,7 @@ internal sealed class Hero(Battle battle) : Fighter(battle, Team.Blue, s_kind, "
                 WalkTo(target.Place, seconds);
         }
         Animate(seconds);
+        Unit? watched = _target ?? Battle.FindNearest(Team.Red, Place, WatchDistance);
+        Figure.Aim(watched == null ? 0 : AngleTo(watched.Place - Place), seconds);
     }
 }

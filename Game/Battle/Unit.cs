@@ -9,7 +9,7 @@ internal sealed record UnitKind(float Health, float Damage, float Reach, float S
 /// <summary>Something that belongs to a team and can be struck down.</summary>
 internal abstract class Unit
 {
-    private const float FallSeconds = 0.45f;
+    private const float ShrinkSeconds = 0.45f;
     private float _fallen;
 
     protected Unit(Battle battle, Team team, UnitKind kind, string template, Vector2 place)
@@ -38,10 +38,13 @@ internal abstract class Unit
     public bool IsDefeated => Health <= 0;
 
     /// <summary>Nothing of the unit is left to see.</summary>
-    public bool IsGone => _fallen >= FallSeconds;
+    public bool IsGone => _fallen >= LyingSeconds + ShrinkSeconds;
 
     /// <summary>Radians about the vertical; 0 looks across the lane.</summary>
     protected float Heading { get; set; }
+
+    /// <summary>How long a defeated unit is seen to fall and lie before it shrinks away.</summary>
+    protected virtual float LyingSeconds => 0;
 
     protected Battle Battle { get; }
 
@@ -52,7 +55,7 @@ internal abstract class Unit
 
     public virtual bool CanBeStruck => !IsDefeated;
 
-    public void Update(float seconds)
+    public virtual void Update(float seconds)
     {
         if (IsDefeated)
             Fall(seconds);
@@ -78,8 +81,7 @@ internal abstract class Unit
     protected abstract void Act(float seconds);
 
     /// <summary>Puts the body where the unit stands.</summary>
-    /// <param name="lift">Above the ground.</param>
-    protected void Show(float lift = 0) => Body.Place(Battle.Ground.At(Place) + new Vector3(0, lift, 0), Heading);
+    protected void Show() => Body.Place(Battle.Ground.At(Place), Heading);
 
     protected void Raise()
     {
@@ -91,7 +93,8 @@ internal abstract class Unit
     private void Fall(float seconds)
     {
         _fallen += seconds;
-        Scale(Math.Max(0.02f, 1 - _fallen / FallSeconds));
+        if (_fallen > LyingSeconds)
+            Scale(Math.Max(0.02f, 1 - (_fallen - LyingSeconds) / ShrinkSeconds));
     }
 
     private void Scale(float size)

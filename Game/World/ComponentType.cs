@@ -12,6 +12,8 @@ internal sealed class ComponentType
 
     public int Handle { get; private set; }
 
+    public static ComponentType Animator { get; } = new("Engine.Animator");
+
     public static ComponentType Camera { get; } = new("Engine.Camera");
 
     public static ComponentType SphereCollider { get; } = new("Engine.SphereCollider");
@@ -27,7 +29,7 @@ internal sealed class ComponentType
     /// <summary>Once for each start of the game.</summary>
     public static void RegisterAll()
     {
-        foreach (ComponentType type in new[] { Camera, SphereCollider, ParticleSystem, TrailRenderer, Text, Image })
+        foreach (ComponentType type in new[] { Animator, Camera, SphereCollider, ParticleSystem, TrailRenderer, Text, Image })
         {
             const bool isFullName = true, endsWithHandle = false;
             type.Handle = Call.To(MethodSigCS.Component_TypeBind).With(Objects.Add(type)).With(isFullName).With(type.Name).With(endsWithHandle).Send().Read<int>();

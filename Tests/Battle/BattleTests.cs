@@ -24,7 +24,12 @@ public sealed class BattleTests(GraphicsThread graphics)
         for (int game = 0; game < 2; game++)
         {
             GameObject launcher = Start("demo=1");
-            RunFrames(300);
+            RunFrames(285);
+            for (int frame = 0; frame < 15; frame++)
+            {
+                RenderPipelineHost.RenderFrame(); // soldiers move their limbs only while they are seen
+                RunFrames(1);
+            }
             GameObject.Find("FpsShowerUI")!.SetActive(false); // tells the machine's speed
             RenderPipelineHost.RenderFrame();
             PictureComparison.AssertLike(BackBuffer.Texture, "battle");

@@ -11,7 +11,9 @@ public static class DebugLines
     private static readonly LineMesh Always = new(CompareFunction.Always);
     private static int _frame;
 
-    private readonly record struct Line(Vector3 Start, Vector3 End, Color Color, double Until, int Frame, bool DepthTest)
+    internal static IReadOnlyList<Line> Current => Lines;
+
+    internal readonly record struct Line(Vector3 Start, Vector3 End, Color Color, double Until, int Frame, bool DepthTest)
     {
         /// <summary>A line without a duration is there for one picture.</summary>
         internal bool IsOver => Time.FrameCount > Frame && Time.Now >= Until;

@@ -13,6 +13,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["particles"] = ParticleBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
     ["script-call"] = ScriptCallBenchmark.Run,
+    ["scroll-view"] = ScrollViewBenchmark.Run,
     ["ui"] = UserInterfaceBenchmark.Run,
 };
 

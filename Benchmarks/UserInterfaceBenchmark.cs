@@ -18,12 +18,9 @@ internal static class UserInterfaceBenchmark
 
     internal static void Run()
     {
-        GraphicsSettings.PipelineAsset = new EmptyPipelineAsset();
-        new GameObject("events").AddComponent<EventSystem>();
+        GameObject canvas = CreateScreen();
         Measure.Report("frame without elements", 1, RunFrame);
 
-        var canvas = new GameObject("screen", typeof(Canvas), typeof(GraphicRaycaster));
-        canvas.GetComponent<Canvas>()!.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
         CountedText[] texts = Fill(canvas.Transform);
         RunFrame();
         Report("frame, 700 elements that do not change", RunFrame);
@@ -73,7 +70,16 @@ internal static class UserInterfaceBenchmark
         Console.WriteLine($"{"",-40} {(double)_textsBuilt / frames,10:N2} texts built a frame");
     }
 
-    private static void RunFrame()
+    /// <summary>An empty canvas on the screen, with nothing else to draw.</summary>
+    internal static GameObject CreateScreen()
+    {
+        GraphicsSettings.PipelineAsset = new EmptyPipelineAsset();
+        var canvas = new GameObject("screen", typeof(Canvas), typeof(GraphicRaycaster), typeof(EventSystem));
+        canvas.GetComponent<Canvas>()!.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
+        return canvas;
+    }
+
+    internal static void RunFrame()
     {
         MainLoop.RunFrame(0.016f);
         RenderPipelineHost.RenderFrame();

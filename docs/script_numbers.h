@@ -2973,6 +2973,40 @@ enum FillMethod {
     FillMethod_Radial360 = 4,
 };
 
+enum FieldContentType {
+    FieldContentType_Standard = 0,
+    FieldContentType_Autocorrected = 1,
+    FieldContentType_IntegerNumber = 2,
+    FieldContentType_DecimalNumber = 3,
+    FieldContentType_Alphanumeric = 4,
+    FieldContentType_Name = 5,
+    FieldContentType_EmailAddress = 6,
+    FieldContentType_Password = 7,
+    FieldContentType_Pin = 8,
+    FieldContentType_Custom = 9,
+};
+
+enum FieldLineType {
+    FieldLineType_SingleLine = 0,
+    FieldLineType_MultiLineSubmit = 1,
+    FieldLineType_MultiLineNewline = 2,
+};
+
+enum FieldInputType {
+    FieldInputType_Standard = 0,
+    FieldInputType_AutoCorrect = 1,
+    FieldInputType_Password = 2,
+};
+
+enum CharacterValidation {
+    CharacterValidation_None = 0,
+    CharacterValidation_Integer = 1,
+    CharacterValidation_Decimal = 2,
+    CharacterValidation_Alphanumeric = 3,
+    CharacterValidation_Name = 4,
+    CharacterValidation_EmailAddress = 5,
+};
+
 enum Key {
     Key_None = 0,
     Key_A = 4,

@@ -61,7 +61,10 @@ public sealed class CanvasPictureTests : IDisposable
         return image;
     }
 
-    private void AssertLooksLike(string picture) => _graphics.Run(() =>
+    private void AssertLooksLike(string picture) => _graphics.Run(() => AssertScreenLooksLike(picture));
+
+    /// <summary>Draws all canvases that lie on the screen.</summary>
+    internal static void AssertScreenLooksLike(string picture)
     {
         CommandBuffer clear = CommandBuffer.Get("Clear");
         clear.SetRenderTarget(BackBuffer.Texture);
@@ -72,7 +75,7 @@ public sealed class CanvasPictureTests : IDisposable
         Canvas.UpdateAll();
         OverlayDrawing.Draw(context);
         PictureComparison.AssertLike(BackBuffer.Texture, picture);
-    });
+    }
 
     [Fact]
     public void Images_and_masks()

@@ -33,6 +33,9 @@ public static partial class Input
     /// <summary>Only stored: a desktop has no back button.</summary>
     public static bool BackButtonLeavesApp { get; set; }
 
+    /// <summary>As of the last key that went down or up, also while an on-screen keyboard takes the keys.</summary>
+    internal static KeyModifiers Modifiers { get; private set; }
+
     /// <summary>Whether the desktop should hand typing through its input method.</summary>
     internal static bool WantsText => ImeCompositionMode switch
     {
@@ -62,6 +65,7 @@ public static partial class Input
 
     private static void ApplyKey(in InputEvent change)
     {
+        Modifiers = change.Modifiers;
         if (change.Pressed)
             Strokes.Add(new KeyStroke((Key)change.Code, change.Modifiers, null));
 

@@ -10,6 +10,7 @@ public sealed class TouchScreenKeyboard
     private string _text = "";
     private int _characterLimit;
     private RangeInt _selection;
+    private bool _belongsToField;
 
     private TouchScreenKeyboard(string text, TouchKeyboardType type, bool multiline, int characterLimit)
     {
@@ -113,11 +114,17 @@ public sealed class TouchScreenKeyboard
         return keyboard;
     }
 
+    /// <summary>A text field takes the keys itself from now on, and keeps the keyboard's text and selection up to date.</summary>
+    internal void LeaveKeysToField() => _belongsToField = true;
+
+    /// <summary>Those of some characters that the keyboard has keys for.</summary>
+    internal string Offered(string characters) => string.Concat(characters.Where(IsOffered));
+
     internal void Edit(ReadOnlySpan<KeyStroke> strokes)
     {
         foreach (KeyStroke stroke in strokes)
         {
-            if (!Active)
+            if (!Active || _belongsToField)
                 return;
             if (stroke.Characters is { } characters)
                 Insert(characters);
@@ -182,7 +189,7 @@ public sealed class TouchScreenKeyboard
 
     private void Insert(string characters)
     {
-        string offered = string.Concat(characters.Where(IsOffered));
+        string offered = Offered(characters);
         int room = _characterLimit > 0 ? _characterLimit - (_text.Length - _selection.Length) : int.MaxValue;
         if (offered.Length > room)
             offered = Cut(offered, Math.Max(room, 0));
@@ -214,7 +221,7 @@ public sealed class TouchScreenKeyboard
         Current = this;
     }
 
-    private void Close(TouchKeyboardStatus status)
+    internal void Close(TouchKeyboardStatus status)
     {
         Status = status;
         Current = null;

@@ -22,11 +22,15 @@ public static unsafe partial class InvokerForScript
     }
 
     /// <summary><paramref name="writer"/> appends the event's arguments; it must not call the script itself.</summary>
-    public static void CallbackInvokeManaged(int token, Action<MemoryStore>? writer = null)
+    public static void CallbackInvokeManaged(int token, Action<MemoryStore>? writer = null) =>
+        CallbackInvokeManaged(token, writer, static (store, write) => write?.Invoke(store));
+
+    /// <summary>The same without a closure, for events that come in every frame.</summary>
+    public static void CallbackInvokeManaged<T>(int token, T argument, Action<MemoryStore, T> writer)
     {
         MemoryStore store = Begin(MethodSigScript.CallbackInvokeManaged);
         store.Write(token);
-        writer?.Invoke(store);
+        writer(store, argument);
         PushInvoke();
     }
 

@@ -17,7 +17,13 @@ internal sealed class ScriptCallback(int token)
     internal void Invoke<T>(T argument) where T : unmanaged
     {
         if (ManagedInvokeBridge.IsSession(_session))
-            InvokerForScript.CallbackInvokeManaged(token, store => store.Write(argument));
+            InvokerForScript.CallbackInvokeManaged(token, argument, static (store, value) => store.Write(value));
+    }
+
+    internal void InvokeWithText(string text)
+    {
+        if (ManagedInvokeBridge.IsSession(_session))
+            InvokerForScript.CallbackInvokeManaged(token, text, static (store, value) => store.Write(value));
     }
 
     /// <summary>Hands an object over. Its twin is made before the call is begun, since that is a call as well.</summary>

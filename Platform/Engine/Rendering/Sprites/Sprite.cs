@@ -37,6 +37,17 @@ public sealed class Sprite : EngineObject
     /// <summary>The edges that keep their size when the sprite is stretched: left, bottom, right, top.</summary>
     public Vector4 Border { get; }
 
+    /// <summary>The sprite's part of its texture, 0 to 1.</summary>
+    public Rect OuterUv => new(TextureRect.Min * Texture.TexelSize, TextureRect.Size * Texture.TexelSize);
+
+    /// <summary>The same without the border.</summary>
+    public Rect InnerUv => Rect.FromCorners(
+        OuterUv.Min + new Vector2(Border.X, Border.Y) * Texture.TexelSize,
+        OuterUv.Max - new Vector2(Border.Z, Border.W) * Texture.TexelSize);
+
+    /// <summary>What was trimmed off the sprite, in pixels: left, bottom, right, top.</summary>
+    public Vector4 Padding => new(TextureRectOffset, Rect.Width - TextureRect.Width - TextureRectOffset.X, Rect.Height - TextureRect.Height - TextureRectOffset.Y);
+
     public Bounds Bounds { get; private set; }
 
     public Vector2[] Vertices => Checked(_vertices);

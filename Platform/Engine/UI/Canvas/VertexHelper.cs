@@ -71,6 +71,23 @@ public sealed class VertexHelper
         AddTriangle(first + 2, first + 3, first);
     }
 
+    /// <summary>Appends the three corners of each triangle to a list.</summary>
+    public void GetTriangles(List<UIVertex> corners)
+    {
+        foreach (int index in _indices)
+            corners.Add(_vertices[index]);
+    }
+
+    /// <summary>Three corners for each triangle.</summary>
+    public void AddTriangles(List<UIVertex> corners)
+    {
+        foreach (UIVertex corner in corners)
+        {
+            _indices.Add(_vertices.Count);
+            _vertices.Add(corner);
+        }
+    }
+
     /// <summary>Replaces what a mesh of the scene shows: positions, moved back by a depth, colours and the first texture coordinates.</summary>
     internal void WriteTo(Mesh mesh, float depth = 0)
     {

@@ -4,9 +4,6 @@ namespace Engine.UI;
 
 public partial class ScrollRect
 {
-    /// <summary>A handle stays large enough to be taken, however long the content is.</summary>
-    private const float ShortestHandle = 0.08f;
-
     public ScrollbarVisibility HorizontalScrollbarVisibility;
     public ScrollbarVisibility VerticalScrollbarVisibility;
 
@@ -84,12 +81,7 @@ public partial class ScrollRect
         if (!float.IsFinite(seen + travel.Normalized))
             return;
         _isShowingPosition = true;
-        bar.Size = seen > 1 - 1e-4f ? 1 : Math.Max(ShortestHandle, seen);
-
-        // Measuring the position again rounds it: the bar's listeners are not told of that.
-        float place = Math.Clamp(travel.Normalized, 0, 1);
-        if (bar != null && MathF.Abs(bar.Place - place) * travel.Length > Tolerance)
-            bar.Place = place;
+        bar.ShowView(seen, travel.Normalized, travel.Length);
         _isShowingPosition = false;
     }
 

@@ -7,6 +7,9 @@ public class Scrollbar : TrackControl
     private const float RepeatSeconds = 0.06f;
     private const float SmallestPage = 0.05f;
 
+    /// <summary>A handle stays large enough to be taken, however long the content is.</summary>
+    private const float ShortestHandle = 0.08f;
+
     [Serialized] private float _size = 0.2f;
     [Serialized] private int _numberOfSteps;
 
@@ -48,6 +51,18 @@ public class Scrollbar : TrackControl
     {
         if (_pager is null)
             base.OnDrag(data);
+    }
+
+    /// <summary>Follows a view that sees a part of its content, and stands at a place of a way of some length.</summary>
+    internal void ShowView(float seen, float place, float length)
+    {
+        Size = seen > 1 - 1e-4f ? 1 : Math.Max(ShortestHandle, seen);
+
+        // Measuring the view's place again rounds it: the listeners are not told of that.
+        const float rounding = 0.01f;
+        place = Math.Clamp(place, 0, 1);
+        if (MathF.Abs(Place - place) * length > rounding)
+            Place = place;
     }
 
     protected override void OnDisable()

@@ -72,6 +72,9 @@ public partial class Selectable : UIComponent,
         set => Change(ref _targetGraphic, value);
     }
 
+    /// <summary>What the animation transition triggers: the one on the own object.</summary>
+    public Animator? Animator => GameObject.GetComponent<Animator>();
+
     /// <summary>The control's own switch; groups above it have theirs.</summary>
     public bool Interactable
     {
@@ -196,6 +199,8 @@ public partial class Selectable : UIComponent,
 
     private void Show(State state, bool instant)
     {
+        if (_transition == SelectableTransition.Animation)
+            Trigger(state);
         if (TargetGraphic is not { } graphic)
             return;
         switch (_transition)
@@ -222,6 +227,21 @@ public partial class Selectable : UIComponent,
                 };
                 break;
         }
+    }
+
+    /// <summary>Takes back the triggers of states that were left before the animator came to them.</summary>
+    private void Trigger(State state)
+    {
+        if (_animationTriggers is not { } triggers || Animator == null || !Animator.Enabled || !GameObject.ActiveInHierarchy)
+            return;
+        ReadOnlySpan<string> names = [triggers.NormalTrigger, triggers.HighlightedTrigger, triggers.PressedTrigger, triggers.SelectedTrigger, triggers.DisabledTrigger];
+        foreach (string name in names)
+        {
+            if (!string.IsNullOrEmpty(name))
+                Animator.ResetTrigger(name);
+        }
+        if (!string.IsNullOrEmpty(names[(int)state]))
+            Animator.SetTrigger(names[(int)state]);
     }
 
     private void Change<T>(ref T field, T value)

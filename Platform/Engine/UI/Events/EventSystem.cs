@@ -102,14 +102,11 @@ public sealed class EventSystem : UIComponent
     {
         if (Current != this)
             return;
-        if (SelectedObject != null)
-        {
-            _updateData ??= new BaseEventData(this);
-            _updateData.Reset();
-            UIEvents.Execute(_selected, UIEventKind.UpdateSelected, _updateData);
-        }
+        _updateData ??= new BaseEventData(this);
+        _updateData.Reset();
+        UIEvents.Execute(_selected, UIEventKind.UpdateSelected, _updateData);
         if (SendsNavigationEvents)
-            (_navigation ??= new NavigationInput(this)).Process();
+            (_navigation ??= new NavigationInput(this)).Process(areKeysUsed: _updateData.IsUsed);
         Pointers.ProcessInput();
     }
 

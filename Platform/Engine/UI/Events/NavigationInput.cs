@@ -11,8 +11,14 @@ internal sealed class NavigationInput(EventSystem eventSystem)
     private MoveDirection _lastDirection = MoveDirection.None;
     private double _nextMoveAt;
 
-    internal void Process()
+    /// <param name="areKeysUsed">The selected object has taken this frame's keys: one that stays down counts as dealt with.</param>
+    internal void Process(bool areKeysUsed)
     {
+        if (areKeysUsed)
+        {
+            (_lastDirection, _nextMoveAt) = (DirectionOf(ReadMove()), Time.UnscaledNow + RepeatDelay);
+            return;
+        }
         if (eventSystem.SelectedObject == null)
         {
             if (ReadMove() != Vector2.Zero && eventSystem.FirstSelected != null)

@@ -111,6 +111,9 @@ public abstract class Graphic : UIComponent
     public Rect PixelAdjustedRect =>
         Canvas is { PixelPerfect: true } canvas && canvas.ScaleFactor != 0 ? RectTools.PixelAdjust(RectTransform!, canvas) : RectTransform!.Rect;
 
+    /// <summary>What the control that the graphic belongs to does to its mesh, before the modifiers on its object.</summary>
+    internal IMeshModifier? OwnerModifier { get; set; }
+
     public void MarkAll()
     {
         MarkLayout();
@@ -241,6 +244,7 @@ public abstract class Graphic : UIComponent
             Rect rect = RectTransform!.Rect;
             if (rect.Width >= 0 && rect.Height >= 0)
                 PopulateMesh(mesh);
+            OwnerModifier?.ModifyMesh(mesh);
             foreach (Component component in GameObject.ComponentList)
             {
                 if (component is IMeshModifier modifier and Behaviour { IsActiveAndEnabled: true })

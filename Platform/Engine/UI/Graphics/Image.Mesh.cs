@@ -26,21 +26,13 @@ public partial class Image
                 AddTiled(mesh, sprite);
                 break;
             case ImageType.Filled:
-                AddFilled(mesh, PreservedRect(PixelAdjustedRect), TexRect(sprite));
+                AddFilled(mesh, PreservedRect(PixelAdjustedRect), sprite.OuterUv);
                 break;
             default:
-                Rect area = PreservedRect(PixelAdjustedRect), texture = TexRect(sprite);
+                Rect area = PreservedRect(PixelAdjustedRect), texture = sprite.OuterUv;
                 mesh.AddQuad(area.Min, area.Max, (Color32)Color, texture.Min, texture.Max);
                 break;
         }
-    }
-
-    /// <summary>The sprite's part of its texture, 0 to 1.</summary>
-    private static Rect TexRect(Sprite sprite)
-    {
-        Vector2 texel = sprite.Texture!.TexelSize;
-        Rect source = sprite.TextureRect;
-        return new Rect(source.Min * texel, source.Size * texel);
     }
 
     private Rect PreservedRect(Rect rect)
@@ -71,7 +63,7 @@ public partial class Image
     /// <summary>The four lines of a sliced image on each axis, and where they lie in the texture.</summary>
     private void GetSlices(Sprite sprite, Span<Vector2> places, Span<Vector2> texCoords)
     {
-        Rect area = PixelAdjustedRect, texture = TexRect(sprite);
+        Rect area = PixelAdjustedRect, texture = sprite.OuterUv;
         Vector4 border = sprite.Border / ScaledPixelsPerUnit;
         Vector2 low = new(border.X, border.Y), high = new(border.Z, border.W);
         for (int axis = 0; axis < 2; axis++)

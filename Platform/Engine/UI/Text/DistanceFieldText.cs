@@ -6,7 +6,7 @@ namespace Engine.UI;
 /// A text whose letters stay sharp at every size. The two kinds differ only in what draws the mesh: a canvas, or a
 /// renderer in the scene.
 /// </summary>
-public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement
+public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement, ILabel
 {
     [Serialized] private DistanceFieldFont? _font;
     [Serialized] private Material? _fontMaterial;
@@ -123,6 +123,15 @@ public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement
             UpdateGeometry();
     }
 
+    void ILabel.PrepareForEditing(bool wraps) => (RichText, Wraps) = (false, wraps);
+
+    bool ILabel.TryGetLayoutSettings(out TextLayoutSettings settings)
+    {
+        bool hasFont = Font != null && Font.Source != null;
+        settings = hasFont ? LayoutSettingsOf(Font!, _wraps ? RectTransform!.Rect.Width : float.PositiveInfinity) : default;
+        return hasFont;
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -168,7 +177,9 @@ public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement
         }
     }
 
-    private void Lay(DistanceFieldFont font, float width) => _layout.Build(_text, new TextLayoutSettings
+    private void Lay(DistanceFieldFont font, float width) => _layout.Build(_text, LayoutSettingsOf(font, width));
+
+    private TextLayoutSettings LayoutSettingsOf(DistanceFieldFont font, float width) => new()
     {
         Font = font.Source!,
         Size = _fontSize,
@@ -179,7 +190,7 @@ public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement
         LineSpacing = _lineSpacing,
         TabSize = 4,
         Width = width,
-    });
+    };
 
     private Vector2 Measure(float width)
     {

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.UI;
 
 /// <summary>Shows a text on a canvas.</summary>
-public class Text : MaskableGraphic, ILayoutElement
+public class Text : MaskableGraphic, ILayoutElement, ILabel
 {
     [Serialized] private Font? _font;
     [Serialized] private string _text = "";
@@ -193,6 +193,19 @@ public class Text : MaskableGraphic, ILayoutElement
         _generator?.Invalidate();
         if (!_letters.IsPlacing)
             MarkVertices();
+    }
+
+    void ILabel.PrepareForEditing(bool wraps)
+    {
+        SupportsRichText = BestFit = AlignByGeometry = false;
+        HorizontalOverflow = wraps ? HorizontalWrapMode.Wrap : HorizontalWrapMode.Overflow;
+        VerticalOverflow = VerticalWrapMode.Overflow;
+    }
+
+    bool ILabel.TryGetLayoutSettings(out TextLayoutSettings settings)
+    {
+        settings = Font != null ? TextGenerator.LayoutSettingsOf(GetGenerationSettings(RectTransform!.Rect.Size), _fontSize) : default;
+        return Font != null;
     }
 
     protected override void OnEnable()

@@ -94,7 +94,7 @@ public sealed class TextGenerator
         return _layout.Height;
     }
 
-    private void Lay(string text, in TextGenerationSettings settings, int size) => _layout.Build(text, new TextLayoutSettings
+    internal static TextLayoutSettings LayoutSettingsOf(in TextGenerationSettings settings, int size) => new()
     {
         Font = settings.Font!,
         Size = (size > 0 ? size : settings.Font!.FontSize) * settings.ScaleFactor,
@@ -105,7 +105,9 @@ public sealed class TextGenerator
         LineSpacing = settings.LineSpacing,
         TabSize = 4,
         Width = settings.HorizontalOverflow == HorizontalWrapMode.Wrap ? settings.Extents.X * settings.ScaleFactor : float.PositiveInfinity,
-    });
+    };
+
+    private void Lay(string text, in TextGenerationSettings settings, int size) => _layout.Build(text, LayoutSettingsOf(settings, size));
 
     private int FindBestSize(string text, in TextGenerationSettings settings)
     {

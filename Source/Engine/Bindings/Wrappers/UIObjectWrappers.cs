@@ -32,3 +32,22 @@ public sealed class TextGeneratorWrapper(TextGenerator generator, LongPtr? twin 
 {
     public readonly TextGenerator generator = generator;
 }
+
+public static class UIObjectWrapperExtension
+{
+    /// <summary>The twin of this very object, made on first use; 0 for none. This may call the script.</summary>
+    public static LongPtr ToNativePointer(this AnimationTriggers? triggers)
+    {
+        if (triggers is null)
+            return 0;
+        var wrapper = BindingObjectManager.FindWrapper<AnimationTriggersWrapper>(triggers);
+        return (wrapper != null ? wrapper : new AnimationTriggersWrapper(triggers)).native_token;
+    }
+
+    /// <inheritdoc cref="ToNativePointer(AnimationTriggers)"/>
+    public static LongPtr ToNativePointer(this RectOffset offset)
+    {
+        var wrapper = BindingObjectManager.FindWrapper<RectOffsetWrapper>(offset);
+        return (wrapper != null ? wrapper : new RectOffsetWrapper(offset)).native_token;
+    }
+}

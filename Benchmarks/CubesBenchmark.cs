@@ -13,7 +13,7 @@ namespace Benchmarks;
 /// Without arguments: a table for 1,000 and 5,000 cubes, with and without a device. With a number it measures as the
 /// programs do that it is compared with, and prints their line: name, cubes, frames, median ms, 95th percentile ms,
 /// processor ms and allocated bytes a frame. More arguments: "null" draws without a device, "plain" without the render
-/// pipeline, and a name that ends in .png gets the last picture.
+/// pipeline, "shadow" with the sun's shadows, and a name that ends in .png gets the last picture.
 /// </remarks>
 internal static class CubesBenchmark
 {
@@ -33,10 +33,12 @@ internal static class CubesBenchmark
         }
         int count = int.Parse(Array.Find(arguments, static a => char.IsAsciiDigit(a[0]))!, CultureInfo.InvariantCulture);
         string name = arguments.Contains("plain") ? "ours-plain" : "ours";
-        if (arguments.Contains("shadow"))
-            name += "-without-shadow"; // the pipeline draws none yet
+        bool hasShadows = arguments.Contains("shadow") && !arguments.Contains("plain");
+        if (hasShadows)
+            name += "+shadow";
         Result result = Measure(
-            count, !arguments.Contains("null"), arguments.Contains("plain"), Array.Find(arguments, static a => a.EndsWith(".png", StringComparison.Ordinal)));
+            count, !arguments.Contains("null"), arguments.Contains("plain"), hasShadows,
+            Array.Find(arguments, static a => a.EndsWith(".png", StringComparison.Ordinal)));
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
             $"{name} {count} {Frames} {result.Median:F2} {result.Slow:F2} {result.Processor:F2} {result.Bytes}"));
@@ -49,7 +51,7 @@ internal static class CubesBenchmark
         {
             foreach (bool hasDevice in (bool[])[false, true])
             {
-                Result result = Measure(count, hasDevice, isPlain: false, picture: null);
+                Result result = Measure(count, hasDevice, isPlain: false, hasShadows: false, picture: null);
                 Console.WriteLine(string.Create(
                     CultureInfo.InvariantCulture,
                     $"{count,8}  {(hasDevice ? "window" : "null"),-6} {result.Median,11:F2} {result.Processor,13:F2} {result.Bytes,7} {result.Draws,6}"));
@@ -65,7 +67,20 @@ internal static class CubesBenchmark
         return pipeline;
     }
 
-    private static Result Measure(int count, bool hasDevice, bool isPlain, string? picture)
+    /// <summary>One map of 1024 that reaches over the whole ground, filtered over 3 by 3 texels.</summary>
+    private static void SwitchOnShadows(DrovanRenderPipelineAsset pipeline, Light sun)
+    {
+        sun.Shadows = LightShadows.Soft;
+        sun.GetDrovanAdditionalLightData().softShadowQuality = SoftShadowQuality.Low;
+        pipeline.maxShadowCascades = 1;
+        pipeline.maxShadowMapResolution = ShadowMapResolution._1024;
+        pipeline.maxShadowDistance = 150;
+        pipeline.MainLightShadowCascadeBorder = 0;
+        FrameGraphRendererData renderer = pipeline.rendererDataList[0]!;
+        renderer.EnableRenderFeature(renderer.renderFeatures.OfType<MainLightShadowFeature>().Single());
+    }
+
+    private static Result Measure(int count, bool hasDevice, bool isPlain, bool hasShadows, string? picture)
     {
         using GameWindow? window = hasDevice ? OpenWindow() : null;
         if (window is null)
@@ -75,6 +90,8 @@ internal static class CubesBenchmark
         }
         GraphicsSettings.PipelineAsset = isPlain ? new PlainPipelineAsset() : LoadPipeline();
         using var scene = new CubesScene(count);
+        if (hasShadows)
+            SwitchOnShadows(DrovanRenderPipeline.asset!, scene.Sun);
         Result result = RunFrames(scene, window);
         if (hasDevice)
             Console.Error.WriteLine($"ours: {GraphicsCapabilities.Current.DeviceName}, GL {GraphicsCapabilities.Current.Version}");

@@ -35,10 +35,10 @@ internal sealed class CubesScene : IDisposable
 
         SceneLighting.AmbientMode = AmbientMode.Flat;
         SceneLighting.AmbientSkyColor = new Color(Ambient, Ambient, Ambient);
-        Light sun = Add<Light>("Sun");
-        sun.Type = LightType.Directional;
-        sun.Intensity = Diffuse;
-        sun.Transform.Rotation = Rotation.LookAlong(-new Vector3(0.5f, 1, -0.3f), Vector3.UnitY);
+        Sun = Add<Light>("Sun");
+        Sun.Type = LightType.Directional;
+        Sun.Intensity = Diffuse;
+        Sun.Transform.Rotation = Rotation.LookAlong(-new Vector3(0.5f, 1, -0.3f), Vector3.UnitY);
 
         Camera camera = Add<Camera>("Camera");
         camera.FieldOfView = 45;
@@ -50,6 +50,8 @@ internal sealed class CubesScene : IDisposable
         camera.Transform.Position = new Vector3(0, 42, -84);
         camera.Transform.LookAt(new Vector3(0, 0, -6), Vector3.UnitY);
     }
+
+    internal Light Sun { get; }
 
     public void Dispose() => EngineObject.DestroyImmediate(_root);
 

@@ -9,13 +9,14 @@ internal sealed class GraphHarness : IDisposable
 {
     private readonly RenderContext _context = new();
 
-    internal GraphHarness()
+    internal GraphHarness(FrameGraph? graph = null)
     {
+        Graph = graph ?? new FrameGraph();
         Graph.Report = new FrameGraphReport();
         Begin();
     }
 
-    internal FrameGraph Graph { get; } = new();
+    internal FrameGraph Graph { get; }
 
     internal static TextureDesc Texture(int width = 64, int height = 32) =>
         new(new RenderTextureDescriptor(width, height, GraphicsFormat.Rgba8UNorm));
@@ -27,10 +28,12 @@ internal sealed class GraphHarness : IDisposable
         Graph.SetCameraID(new CameraData());
     }
 
-    internal void Add(string name, Action<GraphBuilder>? setup = null, Action<RenderPipelineContext>? render = null, FGPassFlag flag = FGPassFlag.None)
+    internal void Add(
+        string name, Action<GraphBuilder>? setup = null, Action<RenderPipelineContext>? render = null, FGPassFlag flag = FGPassFlag.None,
+        bool supportRenderPass = false)
     {
         var pass = new CallbackPass { Setup = setup, Render = render };
-        pass.Builder = Graph.AddPass(name, flag, null, hasSample: true, supportRenderPass: false, pass);
+        pass.Builder = Graph.AddPass(name, flag, null, hasSample: true, supportRenderPass, pass);
     }
 
     /// <summary>Runs the frame, ends it and gives the account of it.</summary>

@@ -71,7 +71,7 @@ public sealed class ObjectDrawingTests : IDisposable
         commands.ClearRenderTarget(ClearFlags.All, Color.Black);
         _context.Execute(commands);
         commands.Release();
-        var drawing = new DrawingSettings(new ShaderTagId("ForwardOnly"), new SortingSettings(_camera, criteria));
+        var drawing = new DrawingSettings(new ShaderTagId("Forward"), new SortingSettings(_camera, criteria));
         _context.DrawRenderers(results, change is null ? drawing : change(drawing), filtering ?? new FilteringSettings(RenderQueueRange.All));
         int before = GraphicsDevice.Current.Statistics.Draws;
         _context.Submit();
@@ -199,7 +199,7 @@ public sealed class ObjectDrawingTests : IDisposable
         int DrawsOfLayer(uint layer)
         {
             int before = GraphicsDevice.Current.Statistics.Draws;
-            var drawing = new DrawingSettings(new ShaderTagId("ForwardOnly"), new SortingSettings(_camera));
+            var drawing = new DrawingSettings(new ShaderTagId("Forward"), new SortingSettings(_camera));
             _context.DrawRenderers(results, drawing, new FilteringSettings(RenderQueueRange.All, -1, layer));
             _context.Submit();
             return GraphicsDevice.Current.Statistics.Draws - before;
@@ -233,7 +233,7 @@ public sealed class ObjectDrawingTests : IDisposable
     {
         var material = new Material(TestShaders.Make("""
             @shader Test
-            @pass One ForwardOnly
+            @pass One Forward
             @shared
             #include "Engine/motion.glsl"
             VARYING vec3 way;
@@ -295,7 +295,7 @@ public sealed class ObjectDrawingTests : IDisposable
         var red = new RenderStateBlock(RenderStateMask.Blend) { Blend = BlendState.Default with { WriteMask = ColorWriteMask.Red } };
         var green = new RenderStateBlock(RenderStateMask.Blend) { Blend = BlendState.Default with { WriteMask = ColorWriteMask.Green } };
         _context.DrawRenderers(
-            results, new DrawingSettings(new ShaderTagId("ForwardOnly"), new SortingSettings(_camera)), new FilteringSettings(RenderQueueRange.All),
+            results, new DrawingSettings(new ShaderTagId("Forward"), new SortingSettings(_camera)), new FilteringSettings(RenderQueueRange.All),
             new ShaderTagId("MaterialType"), [new ShaderTagId("Lit"), new ShaderTagId("Unlit")], [red, green]);
         _context.Submit();
         Assert.Equal(new Color32(0, 255, 0), At(0, 0));

@@ -13,10 +13,20 @@ void measureFog(vec3 world)
 #endif
 }
 #else
+// How much of a surface's light gets to the eye.
+float shareThroughFog(float viewDepth)
+{
+#ifdef FOG_LINEAR
+    return clamp(eng_FogParams.y - viewDepth * eng_FogParams.x, 0.0, 1.0);
+#else
+    return 1.0;
+#endif
+}
+
 vec3 withFog(vec3 light)
 {
 #ifdef FOG_LINEAR
-    return mix(eng_FogColor.rgb, light, clamp(eng_FogParams.y - fogDistance * eng_FogParams.x, 0.0, 1.0));
+    return mix(eng_FogColor.rgb, light, shareThroughFog(fogDistance));
 #else
     return light;
 #endif

@@ -2,6 +2,8 @@
 #include "Engine/camera.glsl"
 
 #ifdef VERTEX_STAGE
+invariant gl_Position; // after a depth prepass, other passes must find the very same depths
+
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 tangent; // w is the side of the third direction

@@ -23,7 +23,8 @@
 @keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
 
 @pass Forward Forward
-@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF _MAIN_LIGHT_SHADOWS _MAIN_LIGHT_SHADOWS_CASCADE _SHADOWS_SOFT _ADDITIONAL_LIGHTS _LIGHT_LAYERS _RECEIVE_SHADOWS_OFF FOG_LINEAR AMBIENT_FLAT
+@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF
+@include Lit/lighting.keywords
 @blend [_SrcBlend] [_DstBlend]
 @depth [_ZWrite] LessEqual
 @cull [_Cull]
@@ -32,20 +33,20 @@
 #include "forward.glsl"
 
 @fragment
-#define readSurface readBody
-#include "litSurface.glsl"
-#undef readSurface
-uniform float _ClearCoatMask;
-uniform float _ClearCoatSmoothness;
-
-Surface readSurface()
-{
-    Surface s = readBody();
-    s.clearCoat = _ClearCoatMask;
-    s.clearCoatSmoothness = _ClearCoatSmoothness;
-    return s;
-}
+#include "clearCoatSurface.glsl"
 #include "forwardLighting.glsl"
+
+@pass GBuffer GBuffer
+@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF
+@include Lit/gBuffer.keywords
+@cull [_Cull]
+@shared
+#define USES_CLEAR_COAT 1
+#include "forward.glsl"
+
+@fragment
+#include "clearCoatSurface.glsl"
+#include "gBufferOutput.glsl"
 
 @pass DepthOnly DepthOnly
 @cull [_Cull]

@@ -24,7 +24,11 @@ vec3 mirroredShare(vec3 specular, float perceptualRoughness, float towardsEye)
 
 vec3 environmentLight(Surface s, Reflectance r, vec3 ambient, vec3 toEye)
 {
+#ifdef ONLY_SPREADS_LIGHT
+    return ambient * r.diffuse;
+#else
     float perceptual = 1.0 - s.smoothness;
     vec3 share = mirroredShare(r.specular, perceptual, clamp(dot(s.normal, toEye), 0.0, 1.0));
     return (ambient * r.diffuse + mirroredLight(reflect(-toEye, s.normal), perceptual) * share) * s.occlusion;
+#endif
 }

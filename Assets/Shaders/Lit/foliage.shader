@@ -14,7 +14,7 @@
 @keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
 
 @pass Forward Forward
-@keywords _MAIN_LIGHT_SHADOWS _MAIN_LIGHT_SHADOWS_CASCADE _SHADOWS_SOFT _ADDITIONAL_LIGHTS _LIGHT_LAYERS _RECEIVE_SHADOWS_OFF FOG_LINEAR AMBIENT_FLAT
+@include Lit/lighting.keywords
 @blend [_SrcBlend] [_DstBlend]
 @depth [_ZWrite] LessEqual
 @cull [_Cull]
@@ -23,28 +23,19 @@
 #include "forward.glsl"
 
 @fragment
-#ifdef HAS_BaseMap
-uniform sampler2D _BaseMap;
-#endif
-uniform float _Cutoff;
-uniform float _Translucency;
-uniform float _Smoothness;
-
-Surface readSurface()
-{
-    Surface s = emptySurface();
-    vec4 base = _BaseColor;
-#ifdef HAS_BaseMap
-    base *= texture(_BaseMap, uv);
-#endif
-    s.baseColor = base.rgb;
-    s.alpha = base.a;
-    s.normal = normalFromMap(vec3(0.0, 0.0, 1.0));
-    s.smoothness = _Smoothness;
-    s.translucency = _Translucency;
-    return s;
-}
+#include "foliageSurface.glsl"
 #include "forwardLighting.glsl"
+
+@pass GBuffer GBuffer
+@include Lit/gBuffer.keywords
+@cull [_Cull]
+@shared
+#define USES_TRANSLUCENCY 1
+#include "forward.glsl"
+
+@fragment
+#include "foliageSurface.glsl"
+#include "gBufferOutput.glsl"
 
 @pass DepthOnly DepthOnly
 @cull [_Cull]

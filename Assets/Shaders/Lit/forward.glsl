@@ -1,13 +1,11 @@
-// What the forward passes of all lit shaders share. After this a shader defines, for the fragment stage,
-// Surface readSurface(), from the values below, and then includes forwardLighting.glsl.
+// What the forward and G-buffer passes of all lit shaders share. After this a shader defines, for the fragment stage,
+// Surface readSurface(), from the values below, and then includes forwardLighting.glsl or gBufferOutput.glsl.
 #include "Engine/object.glsl"
 #include "Engine/fog.glsl"
 #include "surface.glsl"
 #include "lights.glsl"
-#include "shadows.glsl"
 
-#if defined(_ADDITIONAL_LIGHTS) || defined(_LIGHT_LAYERS)
-#define NEEDS_OBJECT_DATA 1
+#ifdef NEEDS_OBJECT_DATA
 flat VARYING uvec4 objectData; // eight lights of a byte each, their number, rendering layers
 #endif
 #ifdef _NORMALMAP

@@ -1,4 +1,22 @@
 // The lights of the scene, as the render pipeline sets them.
+#if defined(_ADDITIONAL_LIGHTS) || defined(_CLUSTERED_RENDERING)
+#define HAS_LAMPS 1
+#endif
+#if (defined(_MAIN_LIGHT_SHADOWS) || defined(_MAIN_LIGHT_SHADOWS_CASCADE)) && !defined(_RECEIVE_SHADOWS_OFF)
+#define RECEIVES_MAIN_SHADOWS 1
+#endif
+#if defined(_INSET_SHADOW_MAP) && !defined(_RECEIVE_SHADOWS_OFF)
+#define RECEIVES_INSET_SHADOWS 1
+#endif
+
+// Passes of objects hand eng_ObjectData on to their fragments, as objectData, when lighting needs it.
+#if (defined(_ADDITIONAL_LIGHTS) && !defined(_CLUSTERED_RENDERING)) || defined(_LIGHT_LAYERS)
+#define NEEDS_OBJECT_DATA 1
+#define OBJECT_DATA objectData
+#else
+#define OBJECT_DATA uvec4(0u)
+#endif
+
 layout(std140) uniform MainLight
 {
     vec4 _MainLightPosition; // towards the light, w 0
@@ -26,16 +44,36 @@ vec3 ambientLight(vec3 n)
 #endif
 }
 
-#ifdef _ADDITIONAL_LIGHTS
+// The highest layer stands in for the first on objects that have a shadow map of their own.
+bool sharesLayer(uint lightLayers, uint objectLayers)
+{
+#ifdef _LIGHT_LAYERS
+    return (lightLayers & (objectLayers | objectLayers >> 31)) != 0u;
+#else
+    return true;
+#endif
+}
+
+#ifdef HAS_LAMPS
 layout(std140) uniform AdditionalLights
 {
-    vec4 _AdditionalLightsCount; // x: how many lights an object may have
+    int _AdditionalLightsInUse;     // so many slots are filled
+    int _AdditionalLightsByObject;  // 1: objects bring lists of slots
     vec4 _AdditionalLightsPosition[256]; // w 0 for a direction, 1 for a place
     vec4 _AdditionalLightsColor[256];
     vec4 _AdditionalLightsAttenuation[256]; // 1 / range^2, the fade at its end, and scale and offset of a spot light's cone
     vec4 _AdditionalLightsSpotDir[256];
     float _AdditionalLightsLayerMasks[256]; // whole numbers, bit for bit
 };
+
+bool usesObjectLights()
+{
+#ifdef IGNORES_OBJECT_LIGHTS
+    return false;
+#else
+    return _AdditionalLightsByObject != 0;
+#endif
+}
 
 // The number of the i-th light that reaches an object.
 uint objectLight(uvec4 data, uint i)

@@ -21,7 +21,8 @@
 @keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
 
 @pass Forward Forward
-@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF _MAIN_LIGHT_SHADOWS _MAIN_LIGHT_SHADOWS_CASCADE _SHADOWS_SOFT _ADDITIONAL_LIGHTS _LIGHT_LAYERS _RECEIVE_SHADOWS_OFF FOG_LINEAR AMBIENT_FLAT
+@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF
+@include Lit/lighting.keywords
 @blend [_SrcBlend] [_DstBlend]
 @depth [_ZWrite] LessEqual
 @cull [_Cull]
@@ -31,6 +32,17 @@
 @fragment
 #include "litSurface.glsl"
 #include "forwardLighting.glsl"
+
+@pass GBuffer GBuffer
+@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF
+@include Lit/gBuffer.keywords
+@cull [_Cull]
+@shared
+#include "forward.glsl"
+
+@fragment
+#include "litSurface.glsl"
+#include "gBufferOutput.glsl"
 
 @pass DepthOnly DepthOnly
 @cull [_Cull]

@@ -1,20 +1,34 @@
 // How a surface answers light: a rough part that spreads it and a shiny part that throws it back.
+// ONLY_SPREADS_LIGHT: it has no shiny part.
+#include "surface.glsl"
+
 struct Reflectance
 {
     vec3 diffuse;
     vec3 specular;
     float roughness; // squared smoothness turned round
+    bool hasHighlights;
 };
 
 Reflectance reflectanceOf(Surface s)
 {
+#ifdef ONLY_SPREADS_LIGHT
+    return Reflectance(s.baseColor, vec3(0.0), 1.0, false);
+#else
+#ifdef _SPECULARHIGHLIGHTS_OFF
+    const bool hasHighlights = false;
+#else
+    const bool hasHighlights = true;
+#endif
     const float dielectric = 0.04;
     float oneMinus = (1.0 - dielectric) * (1.0 - s.metallic);
     float perceptual = 1.0 - s.smoothness;
     return Reflectance(
         s.baseColor * oneMinus,
         mix(vec3(dielectric), s.baseColor, s.metallic),
-        max(perceptual * perceptual, 0.0078125));
+        max(perceptual * perceptual, 0.0078125),
+        hasHighlights);
+#endif
 }
 
 // The shiny part, with the angles between surface, light and eye folded into one cheap term.
@@ -33,8 +47,9 @@ vec3 litBy(LightSample light, Surface s, Reflectance r, vec3 toEye)
     float angle = dot(s.normal, light.direction);
     vec3 arriving = light.color * clamp(angle, 0.0, 1.0);
     vec3 result = arriving * r.diffuse;
-#ifndef _SPECULARHIGHLIGHTS_OFF
-    result += arriving * r.specular * highlight(s.normal, light.direction, toEye, r.roughness);
+#ifndef ONLY_SPREADS_LIGHT
+    if (r.hasHighlights)
+        result += arriving * r.specular * highlight(s.normal, light.direction, toEye, r.roughness);
 #endif
 #ifdef USES_CLEAR_COAT
     float coat = s.clearCoat * 0.04 * highlight(s.normal, light.direction, toEye, max((1.0 - s.clearCoatSmoothness) * (1.0 - s.clearCoatSmoothness), 0.0078125));

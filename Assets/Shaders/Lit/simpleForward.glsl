@@ -2,19 +2,20 @@
 #include "Engine/object.glsl"
 #include "Engine/fog.glsl"
 #include "lights.glsl"
-#include "shadows.glsl"
 
 #if defined(HAS_BaseMap) || defined(_EMISSION)
 #define NEEDS_TEXTURE_PLACE 1
 VARYING vec2 uv;
 #endif
-#if defined(RECEIVES_MAIN_SHADOWS) || defined(_ADDITIONAL_LIGHTS)
+#if defined(RECEIVES_MAIN_SHADOWS) || defined(RECEIVES_INSET_SHADOWS) || defined(_LIGHT_COOKIES) || defined(HAS_LAMPS)
 #define LIGHTS_PIXELS 1
 VARYING vec3 worldPosition;
 VARYING vec3 mainLight;
 #endif
-#ifdef _ADDITIONAL_LIGHTS
+#ifdef HAS_LAMPS
 VARYING vec3 worldNormal;
+#endif
+#ifdef NEEDS_OBJECT_DATA
 flat VARYING uvec4 objectData; // eight lights of a byte each, their number, rendering layers
 #endif
 VARYING vec3 surroundings;
@@ -27,9 +28,7 @@ void main()
     vec3 world = objectToWorld(position);
     vec3 n = normalize(objectToWorldNormal(normal));
     vec3 direct = _BaseColor.rgb * _MainLightColor.rgb * max(dot(n, _MainLightPosition.xyz), 0.0);
-#ifdef _LIGHT_LAYERS
-    direct *= float((uint(_MainLightLayerMask) & eng_ObjectData.w) != 0u);
-#endif
+    direct *= float(sharesLayer(uint(_MainLightLayerMask), eng_ObjectData.w));
     surroundings = _BaseColor.rgb * ambientLight(n);
 #ifdef LIGHTS_PIXELS
     worldPosition = world;
@@ -37,8 +36,10 @@ void main()
 #else
     surroundings += direct;
 #endif
-#ifdef _ADDITIONAL_LIGHTS
+#ifdef HAS_LAMPS
     worldNormal = n;
+#endif
+#ifdef NEEDS_OBJECT_DATA
     objectData = eng_ObjectData;
 #endif
 #ifdef NEEDS_TEXTURE_PLACE
@@ -50,6 +51,7 @@ void main()
 #endif
 
 #ifdef FRAGMENT_STAGE
+#include "lighting.glsl"
 #ifdef HAS_BaseMap
 uniform sampler2D _BaseMap;
 #endif
@@ -66,16 +68,14 @@ void main()
 {
     vec3 light = surroundings;
 #ifdef LIGHTS_PIXELS
-    light += mainLight * mainLightShadow(worldPosition);
+    LitPoint p = LitPoint(worldPosition, vec3(0.0), OBJECT_DATA, true);
+    light += mainLight * mainLightReach(p);
 #endif
-#ifdef _ADDITIONAL_LIGHTS
-    uint count = min(objectData.z, uint(_AdditionalLightsCount.x));
-    for (uint i = 0u; i < count; i++)
-    {
-        uint index = objectLight(objectData, i);
-        LightSample lamp = additionalLight(index, worldPosition);
-        light += _BaseColor.rgb * lamp.color * max(dot(worldNormal, lamp.direction), 0.0);
-    }
+#ifdef HAS_LAMPS
+    Surface s = emptySurface();
+    s.baseColor = _BaseColor.rgb;
+    s.normal = normalize(worldNormal);
+    light += lampLight(p, s, reflectanceOf(s));
 #endif
     float alpha = _BaseColor.a;
 #ifdef HAS_BaseMap

@@ -14,12 +14,26 @@
 @keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
 
 @pass Forward Forward
-@keywords _EMISSION _MAIN_LIGHT_SHADOWS _MAIN_LIGHT_SHADOWS_CASCADE _SHADOWS_SOFT _ADDITIONAL_LIGHTS _LIGHT_LAYERS _RECEIVE_SHADOWS_OFF FOG_LINEAR AMBIENT_FLAT
+@keywords _EMISSION
+@include Lit/lighting.keywords
 @blend [_SrcBlend] [_DstBlend]
 @depth [_ZWrite] LessEqual
 @cull [_Cull]
 @shared
+#define ONLY_SPREADS_LIGHT 1
 #include "simpleForward.glsl"
+
+@pass GBuffer GBuffer
+@keywords _EMISSION
+@include Lit/gBuffer.keywords
+@cull [_Cull]
+@shared
+#define ONLY_SPREADS_LIGHT 1
+#include "forward.glsl"
+
+@fragment
+#include "simpleSurface.glsl"
+#include "gBufferOutput.glsl"
 
 @pass DepthOnly DepthOnly
 @cull [_Cull]

@@ -11,52 +11,21 @@
 @property float _ZWrite 1
 @keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
 
-@pass Unlit ForwardOnly
+@pass Unlit Forward
 @keywords FOG_LINEAR
 @blend [_SrcBlend] [_DstBlend]
 @depth [_ZWrite] LessEqual
 @cull [_Cull]
 @shared
-#include "Engine/object.glsl"
-#include "Engine/fog.glsl"
-VARYING vec2 uv;
-VARYING vec4 tint;
+#define COLOR_TARGET 0
+#include "unlit.glsl"
 
-@vertex
-uniform vec4 _BaseMap_ST;
-uniform float eng_ProjectIsLinear;
-void main()
-{
-    uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
-    tint = vertexColor;
-    if (eng_ProjectIsLinear > 0.5)
-        tint.rgb = mix(tint.rgb / 12.92, pow((tint.rgb + 0.055) / 1.055, vec3(2.4)), step(0.04045, tint.rgb));
-    vec3 world = objectToWorld(position);
-    measureFog(world);
-    gl_Position = eng_MatrixVP * vec4(world, 1.0);
-}
-
-@fragment
-#ifdef HAS_BaseMap
-uniform sampler2D _BaseMap;
-#endif
-uniform float _Cutoff;
-layout(location = 0) out vec4 color;
-void main()
-{
-    color = _BaseColor * tint;
-#ifdef HAS_BaseMap
-    color *= texture(_BaseMap, uv);
-#endif
-#ifdef _ALPHATEST_ON
-    if (color.a < _Cutoff)
-        discard;
-#endif
-    color.rgb = withFog(color.rgb);
-#ifndef _SURFACE_TYPE_TRANSPARENT
-    color.a = 1.0;
-#endif
-}
+@pass GBuffer GBuffer
+@keywords _RENDER_PASS_ENABLED FOG_LINEAR
+@cull [_Cull]
+@shared
+#define COLOR_TARGET 4
+#include "unlit.glsl"
 
 @pass DepthOnly DepthOnly
 @cull [_Cull]

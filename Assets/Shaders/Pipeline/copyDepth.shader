@@ -1,9 +1,11 @@
 // Copies the camera's depth into a texture of numbers, or into another depth texture.
 @shader Drovan/CopyDepth
+@property float _ColorMask 15
 
 @pass CopyDepth
 @keywords _DEPTH_MSAA_2 _DEPTH_MSAA_4 _DEPTH_MSAA_8 _BILINEAR_2 _BILINEAR_4 _BOX_4 _OUTPUT_DEPTH
 @cull Off
+@colormask [_ColorMask]
 @depth write Always
 @shared
 #include "fullScreen.glsl"

@@ -79,7 +79,7 @@ public sealed partial class DrovanRenderPipelineAsset
     public int m_AdditionalLightsShadowResolutionTierHigh = AdditionalLightsDefaultShadowResolutionTierHigh;
 
     /// <summary>
-    /// Native render passes. Cameras follow a change at once; the frame graph stays the one that the pipeline began with.
+    /// Native render passes. Cameras follow a change at once, unless the pipeline began without them: its frame graph stays.
     /// </summary>
     public bool UseRenderPass
     {

@@ -83,6 +83,9 @@ public struct LightData
     public Vector4[]? m_AdditionalLightColors;
     public Vector4[]? m_AdditionalLightAttenuations;
     public Vector4[]? m_AdditionalLightSpotDirections;
+
+    /// <summary>Objects bring lists of the lights that reach them.</summary>
+    public readonly bool usesObjectLights => additionalLightsCount > 0 && additionalLightsUsage == AdditionalLightsUsage.PerObjectLight;
 }
 
 /// <summary>How shadows are drawn for a camera. The lists go by the index of the visible light.</summary>

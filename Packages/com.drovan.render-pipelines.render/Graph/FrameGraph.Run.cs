@@ -124,6 +124,8 @@ public partial class FrameGraph
             pass.CreateResources(context);
             Report?.BeginPass(pass, resources.currentResources);
             pass.PreExecuteRenderFunction(context, pass.waitFencePassIndex >= 0 ? passes[pass.waitFencePassIndex].fence : default);
+            if (pass is FrameGraphNativePass { IsInRenderPass: true })
+                Report?.AddSubPass(context.NativeRenderPassDispatcher.RenderPassNumber, context.NativeRenderPassDispatcher.SubPassNumber);
             pass.ExecuteRenderFunction(context);
             pass.ReleaseResources();
             Report?.EndPass(resources.currentResources);

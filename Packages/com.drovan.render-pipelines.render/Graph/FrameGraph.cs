@@ -12,14 +12,15 @@ namespace Drovan.Rendering;
 /// </remarks>
 public partial class FrameGraph
 {
-    private readonly RenderPipelineContext context = new();
+    private protected readonly RenderPipelineContext context = new();
+    private protected readonly List<FrameGraphPass> passes = [];
+    private protected FrameGraphState state;
+
     private readonly FrameGraphResourcesManager resources = new();
-    private readonly List<FrameGraphPass> passes = [];
 
     /// <summary>Scratch space of the culling walk.</summary>
     private readonly Stack<FrameGraphPass> stack = [];
 
-    private FrameGraphState state;
     private uint frame;
     private bool _frameIsOpen;
     private CameraData? currentCameraData;

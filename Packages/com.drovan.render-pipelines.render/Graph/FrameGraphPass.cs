@@ -66,22 +66,8 @@ public class FrameGraphPass : IPooledRecord
     /// <summary>Opens the sample, binds and clears the target, and waits for the other queue.</summary>
     public virtual void PreExecuteRenderFunction(RenderPipelineContext context, GraphicsFence waitFence)
     {
-        if (rendererPass is null)
-            return;
-        CommandBufferEx commands = context.CurrentCommandBufferEX;
-        if (hasSample)
-            commands.BeginSample(name);
-        if (targetInfo is not null)
-        {
-            commands.SetActiveRenderTargetAndDynamicViewport(targetInfo);
-            if (targetInfo.clearFlag != ClearFlags.None)
-                commands.ClearRenderTarget(targetInfo.clearFlag, targetInfo.ClearColor, 1, 0);
-        }
-        if (waitFencePassIndex >= 0)
-        {
-            commands.WaitOnAsyncGraphicsFence(waitFence);
-            context.ExecuteCommandBufferAutoAsync(commands);
-        }
+        if (rendererPass is not null)
+            Begin(context, targetInfo, waitFence);
     }
 
     public void ExecuteRenderFunction(RenderPipelineContext context)
@@ -146,7 +132,26 @@ public class FrameGraphPass : IPooledRecord
         waitFencePassIndex = -1;
     }
 
-    private StoreAction StoreActionOf(FrameGraphResource resource) =>
+    /// <param name="target">None for a pass whose attachments are bound in another way.</param>
+    private protected void Begin(RenderPipelineContext context, TargetInfo? target, GraphicsFence waitFence)
+    {
+        CommandBufferEx commands = context.CurrentCommandBufferEX;
+        if (hasSample)
+            commands.BeginSample(name);
+        if (target is not null)
+        {
+            commands.SetActiveRenderTargetAndDynamicViewport(target);
+            if (target.clearFlag != ClearFlags.None)
+                commands.ClearRenderTarget(target.clearFlag, target.ClearColor, 1, 0);
+        }
+        if (waitFencePassIndex >= 0)
+        {
+            commands.WaitOnAsyncGraphicsFence(waitFence);
+            context.ExecuteCommandBufferAutoAsync(commands);
+        }
+    }
+
+    private protected StoreAction StoreActionOf(FrameGraphResource resource) =>
         targetInfo is not null && resource is TextureResource texture
             ? targetInfo.storeActions.GetValueOrDefault(texture, StoreAction.Store)
             : StoreAction.Store;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Drovan.Rendering;
 
-/// <summary>A readable account of the last frame: its passes in order, and each texture and buffer taken and returned.</summary>
+/// <summary>A readable account of the last frame: its passes in order, their native render passes, and what they take and return.</summary>
 public sealed class FrameGraphReport
 {
     private readonly StringBuilder _text = new();
@@ -29,6 +29,9 @@ public sealed class FrameGraphReport
                 _text.Append("       takes ").Append(resource).Append('\n');
         }
     }
+
+    internal void AddSubPass(int renderPass, int subPass) =>
+        _text.Append(CultureInfo.InvariantCulture, $"       in native render pass {renderPass}, sub-pass {subPass}\n");
 
     internal void EndPass(List<FrameGraphResource> resources)
     {

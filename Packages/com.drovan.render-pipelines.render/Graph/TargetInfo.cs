@@ -58,11 +58,10 @@ public sealed class TargetInfo : IPooledRecord
     internal TextureResource? DepthAttachment => depthIndex >= 0 ? resources[depthIndex] : null;
 
     /// <summary>The colour attachment of an output, through the remapping when there is one.</summary>
-    internal TextureResource ColorAttachment(int output)
-    {
-        int index = colorIndices![output];
-        return resources[needRemappingIndex ? remappingIndexMap[index] : index]!;
-    }
+    internal TextureResource ColorAttachment(int output) => resources[Remapped(colorIndices![output])]!;
+
+    /// <summary>Where an attachment that the pass has declared stands in <see cref="resources"/> now.</summary>
+    internal int Remapped(int ownIndex) => needRemappingIndex ? remappingIndexMap[ownIndex] : ownIndex;
 
     void IPooledRecord.ResetForPool() => Clear();
 

@@ -4,6 +4,8 @@ namespace Drovan.Rendering;
 public static class PassShaderPropertyId
 {
     public static readonly int _AdditionalLightsCount = PropertyID.PropertyToID(nameof(_AdditionalLightsCount));
+    public static readonly int _AdditionalLightsInUse = PropertyID.PropertyToID(nameof(_AdditionalLightsInUse));
+    public static readonly int _AdditionalLightsByObject = PropertyID.PropertyToID(nameof(_AdditionalLightsByObject));
     public static readonly int _AdditionalLightsZBins = PropertyID.PropertyToID(nameof(_AdditionalLightsZBins));
     public static readonly int _AdditionalLightsZBinOffset = PropertyID.PropertyToID(nameof(_AdditionalLightsZBinOffset));
     public static readonly int _AdditionalLightsZBinScale = PropertyID.PropertyToID(nameof(_AdditionalLightsZBinScale));

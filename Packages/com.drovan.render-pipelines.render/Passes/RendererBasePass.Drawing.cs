@@ -39,7 +39,7 @@ public abstract partial class RendererBasePass
         Camera camera = renderingData.cameraData.camera;
         return new DrawingSettings(shaderTagId, new SortingSettings(camera) { Criteria = sortingCriteria })
         {
-            PerObjectData = LitObjectData,
+            PerObjectData = renderingData.lightData.usesObjectLights ? LitObjectData : LitObjectData & ~PerObjectData.LightIndices,
             MainLightIndex = renderingData.lightData.mainLightIndex,
             EnableInstancing = camera.CameraType != CameraType.Preview,
         };

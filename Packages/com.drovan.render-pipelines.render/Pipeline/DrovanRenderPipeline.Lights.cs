@@ -27,6 +27,7 @@ public sealed partial class DrovanRenderPipeline
         if (lights.IsEmpty || lightData.additionalLightsCount == 0)
         {
             cmd.SetGlobalVector(PassShaderPropertyId._AdditionalLightsCount, Vector4.Zero);
+            cmd.SetGlobalInteger(PassShaderPropertyId._AdditionalLightsInUse, 0);
             return;
         }
 
@@ -54,7 +55,8 @@ public sealed partial class DrovanRenderPipeline
         cmd.SetGlobalVectorArray(ShaderPropertyId._AdditionalLightsSpotDir, drawCameraData.m_AdditionalLightSpotDirections);
         cmd.SetGlobalFloatArray(ShaderPropertyId._AdditionalLightsLayerMasks, drawCameraData.m_AdditionalLightRenderingLayerMasks);
         cmd.SetGlobalVector(PassShaderPropertyId._AdditionalLightsCount, new Vector4(lightData.perObjectLightsCount, 0, 0, 0));
-        SetupPerObjectLightIndices(renderingData);
+        cmd.SetGlobalInteger(PassShaderPropertyId._AdditionalLightsInUse, SetupPerObjectLightIndices(renderingData));
+        cmd.SetGlobalInteger(PassShaderPropertyId._AdditionalLightsByObject, lightData.usesObjectLights ? 1 : 0);
     }
 
     /// <summary>
@@ -64,7 +66,7 @@ public sealed partial class DrovanRenderPipeline
     public static int SetupPerObjectLightIndices(RenderingData renderingData)
     {
         ref LightData lightData = ref renderingData.lightData;
-        if (lightData.additionalLightsCount == 0 || lightData.additionalLightsUsage != AdditionalLightsUsage.PerObjectLight)
+        if (!lightData.usesObjectLights)
             return lightData.additionalLightsCount;
 
         Span<int> map = renderingData.cullResults.LightIndexMap;
@@ -74,7 +76,7 @@ public sealed partial class DrovanRenderPipeline
         {
             // From the place itself and not from the entry: a camera that is drawn twice would be mapped twice.
             bool isMain = i == lightData.mainLightIndex;
-            bool isNamed = !isMain && mapped < lightData.perObjectLightsCount;
+            bool isNamed = !isMain && mapped < Math.Min(lightData.perObjectLightsCount, lightData.additionalLightsCount);
             map[i] = isNamed ? i - skipped : -1;
             skipped += isMain ? 1 : 0;
             mapped += isNamed ? 1 : 0;

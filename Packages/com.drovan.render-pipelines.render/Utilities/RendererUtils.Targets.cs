@@ -18,7 +18,7 @@ public static partial class RendererUtils
         settings.GetFeatureStatus(data.renderFeatureSet);
         if (GetFeatureStatus<DRSFeature>(data))
             data.currentScale = SetUpDynamicResData(cameraData, settings.renderScale);
-        data.useRenderPass = asset.useRenderPass && isGame && SupportNativeRenderPass();
+        data.useRenderPass = asset.useRenderPass && isGame && SupportNativeRenderPass() && frameGraph is NativeFrameGraph;
         frameGraph.Context.useRenderPass = data.useRenderPass;
         data.accurateGbufferNormals =
             settings.accurateGbufferNormals || !RenderingUtils.SupportsGraphicsFormat(GraphicsFormat.Rgba8SNorm, FormatUsage.Render);

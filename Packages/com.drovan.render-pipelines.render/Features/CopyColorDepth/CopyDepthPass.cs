@@ -62,7 +62,7 @@ public sealed class CopyDepthPass : RendererBasePass
         TextureResource copy = m_DepthCopy!;
         cmd.SetRenderTarget(copy);
         cmd.SetViewport(new Rect(0, 0, copy.descriptor.descriptor.Width, copy.descriptor.descriptor.Height));
-        SetKeywords(cmd);
+        SetKeywords(cmd, m_RenderingData, m_DownsamplingMethod, copyToDepth);
         cmd.SetDynamicTexture(GlobalString.CameraDepthAttachment, m_RenderingData.rendererDepthTargetResource!);
         cmd.SetGlobalVector(ShaderPropertyId._ScaleBias, m_RenderingData.cameraData.GetScaleBias(renderingToBackBufferTarget: false));
         cmd.DrawProcedural(Matrix4x4.Identity, m_CopyDepthMaterial, 0, MeshTopology.Triangles, 3, 1);
@@ -75,16 +75,17 @@ public sealed class CopyDepthPass : RendererBasePass
         m_CopyDepthMaterial = null;
     }
 
-    private void SetKeywords(CommandBufferEx cmd)
+    /// <summary>Chooses the variant of the shader that copies depth.</summary>
+    internal static void SetKeywords(CommandBufferEx cmd, RenderingData renderingData, Downsampling downsampling, bool toDepth)
     {
-        int samples = GraphicsCapabilities.Current.SupportsMultisampledTextures ? m_RenderingData.rendererColorTargetDescriptor.MsaaSamples : 1;
+        int samples = GraphicsCapabilities.Current.SupportsMultisampledTextures ? renderingData.rendererColorTargetDescriptor.MsaaSamples : 1;
         cmd.SetKeyword(ShaderKeywordStrings._DEPTH_MSAA_2, samples == 2);
         cmd.SetKeyword(ShaderKeywordStrings._DEPTH_MSAA_4, samples == 4);
         cmd.SetKeyword(ShaderKeywordStrings._DEPTH_MSAA_8, samples == 8);
-        cmd.SetKeyword(ShaderKeywordStrings._BILINEAR_2, m_DownsamplingMethod == Downsampling._2xBilinear);
-        cmd.SetKeyword(ShaderKeywordStrings._BILINEAR_4, m_DownsamplingMethod == Downsampling._4xBilinear);
-        cmd.SetKeyword(ShaderKeywordStrings._BOX_4, m_DownsamplingMethod == Downsampling._4xBox);
-        cmd.SetGlobalInteger(ShaderPropertyId._DepthDownSampleFactor, m_DownsamplingMethod.Factor());
-        cmd.SetKeyword(PassKeywordStrings._OUTPUT_DEPTH, copyToDepth);
+        cmd.SetKeyword(ShaderKeywordStrings._BILINEAR_2, downsampling == Downsampling._2xBilinear);
+        cmd.SetKeyword(ShaderKeywordStrings._BILINEAR_4, downsampling == Downsampling._4xBilinear);
+        cmd.SetKeyword(ShaderKeywordStrings._BOX_4, downsampling == Downsampling._4xBox);
+        cmd.SetGlobalInteger(ShaderPropertyId._DepthDownSampleFactor, downsampling.Factor());
+        cmd.SetKeyword(PassKeywordStrings._OUTPUT_DEPTH, toDepth);
     }
 }

@@ -8,8 +8,10 @@ public sealed class DeferredFeature : FrameGraphRenderFeature<DeferredFeatureDat
     public DeferredFeature()
     {
         AddIncompatible<DrawOpaqueFeature>();
-        AddPassCreator<DeferredPassCreator>();
-        AddPassCreator<GBufferPassCreator>();
+        AddPassCreator<DeferredPassCreator>(afterPassCreationHandler: static (pass, _) =>
+            (pass as DeferredPass)?.InitStencilDeferredMaterial());
+        AddPassCreator<GBufferPassCreator>(afterPassCreationHandler: static (pass, _) =>
+            (pass as GBufferPass)?.SetupGBufferPass(StencilState.Default, 0));
         AddPassCreator<DrawObjectPassCreator>(afterPassCreationHandler: static (pass, renderer) =>
             (pass as DrawObjectPass)?.SetupDrawObjectPass(
                 DrawObjectQueue.ForwardOnly, renderer.rendererData.forwardOnlyShaderTagIds, "Draw Opaque Only Pass", RenderQueueRange.Opaque));

@@ -18,11 +18,11 @@ public record struct AttachmentDescriptor(GraphicsFormat Format)
 
     public RenderTargetIdentifier Target { get; set; }
 
-    /// <summary>Binds a target, with or without what it holds and what it will hold.</summary>
+    /// <summary>Binds a target, with or without what it holds and what it will hold. A clear that was asked for stays.</summary>
     public void ConfigureTarget(RenderTargetIdentifier target, bool loadExistingContents, bool storeResults)
     {
         Target = target;
-        if (loadExistingContents)
+        if (loadExistingContents && Load != LoadAction.Clear)
             Load = LoadAction.Load;
         if (storeResults)
             Store = StoreAction.Store;

@@ -5,6 +5,9 @@ namespace Engine.Rendering;
 /// <summary>The views from which shadow maps are drawn. They are valid whatever the scene holds.</summary>
 public sealed partial class CullingResults
 {
+    /// <summary>Texels around a cascade's ball: neither a step of the map nor a filter reaches into the cascade beside it.</summary>
+    private const int CascadeMargin = 4;
+
     /// <summary>The box around all that throws shadows in a light's reach; false when nothing does.</summary>
     public bool TryGetShadowCasterBounds(int lightIndex, out Bounds bounds)
     {
@@ -48,14 +51,15 @@ public sealed partial class CullingResults
 
         // Moves with the camera in whole texels.
         Quaternion turn = Quaternion.CreateFromRotationMatrix(VisibleLights[lightIndex].LocalToWorld with { Translation = Vector3.Zero });
-        float texel = radius * 2 / Math.Max(1, resolution);
+        float width = radius * 2 * (resolution > 4 * CascadeMargin ? resolution / (resolution - 2f * CascadeMargin) : 1);
+        float texel = width / Math.Max(1, resolution);
         Vector3 inLight = Vector3.Transform(center, Quaternion.Conjugate(turn));
         inLight = new Vector3(MathF.Floor(inLight.X / texel) * texel, MathF.Floor(inLight.Y / texel) * texel, inLight.Z);
         Vector3 snapped = Vector3.Transform(inLight, turn);
 
         Vector3 eye = snapped - Vector3.Transform(Vector3.UnitZ, turn) * (radius + nearPlaneOffset);
         view = ViewFrom(eye, turn);
-        projection = Projections.Orthographic(radius * 2, radius * 2, 0, radius * 2 + nearPlaneOffset);
+        projection = Projections.Orthographic(width, width, 0, radius * 2 + nearPlaneOffset);
         split = new ShadowSplitData { CullingSphere = new Vector4(center, radius) };
         return true;
     }
@@ -70,14 +74,14 @@ public sealed partial class CullingResults
         return true;
     }
 
-    /// <summary>One of the six views of a point light.</summary>
+    /// <summary>One of the six views of a point light. Like a cube map's face it is mirrored: its y axis is turned round.</summary>
     /// <param name="fieldOfViewBias">Widens the view, in degrees, so that filters find something beyond its edges.</param>
     public bool ComputePointShadow(
         int lightIndex, CubemapFace face, float fieldOfViewBias, out Matrix4x4 view, out Matrix4x4 projection, out ShadowSplitData split)
     {
         VisibleLight light = VisibleLights[lightIndex];
         (Vector3 forward, Vector3 up) = CubeFaces.Directions(face);
-        view = ViewFrom(light.LocalToWorld.Translation, Rotation.LookAlong(forward, up));
+        view = ViewFrom(light.LocalToWorld.Translation, Rotation.LookAlong(forward, -up)) * Matrix4x4.CreateScale(1, -1, 1);
         projection = Projections.Perspective(Math.Clamp(90 + fieldOfViewBias, 1, 179), 1, NearPlaneOf(light), MathF.Max(light.Range, 0.02f));
         split = new ShadowSplitData { CullingSphere = new Vector4(light.LocalToWorld.Translation, light.Range) };
         return true;

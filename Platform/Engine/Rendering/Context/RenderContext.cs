@@ -71,6 +71,11 @@ public sealed partial class RenderContext
     /// <summary>Fills what is still at the far plane with the scene's sky, as the camera's matrices are at that time.</summary>
     public void DrawSky(Camera camera) => _queue.Add(new DrawSky(), default, camera);
 
+    /// <summary>Draws nothing: no camera of a player shows the edges of its objects.</summary>
+    public void DrawWireOverlay(Camera camera)
+    {
+    }
+
     /// <summary>Does all queued work.</summary>
     public void Submit()
     {

@@ -34,6 +34,9 @@ public sealed record GraphicsCapabilities
     /// <summary>A pass can keep its samples and their resolved picture both.</summary>
     public bool SupportsStoreAndResolve { get; init; } = true;
 
+    /// <summary>A comparison with a shadow map can blend the results of four texels.</summary>
+    public bool FiltersShadowMaps { get; init; } = true;
+
     public bool TextureOriginAtTop { get; init; }
 
     public bool ReversedDepth { get; init; }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Engine.Rendering;
 
@@ -7,13 +8,14 @@ namespace Engine.Rendering;
 /// Reads shader and compute files. Lines that begin with @ are directives, all others are GLSL of the section that they
 /// stand in. <c>Assets/Shaders/README.md</c> describes them all.
 /// </summary>
-internal sealed class ShaderFile
+internal sealed partial class ShaderFile
 {
     /// <summary>A variant is named by a number with a bit for each.</summary>
     private const int MaximumSwitches = 64;
 
     private readonly string _rootFolder;
     private readonly List<ShaderLine> _common = [];
+    private readonly HashSet<string> _openFiles = [];
     private readonly List<int> _keywords = [];
     private readonly List<(ShaderPassDefinition Pass, List<ShaderLine> Shared, List<ShaderLine> Vertex, List<ShaderLine> Fragment)> _passes = [];
     private readonly List<(string Name, (int, int, int) GroupSize, List<ShaderLine> Code)> _kernels = [];
@@ -28,17 +30,25 @@ internal sealed class ShaderFile
     private ShaderFile(string path, string rootFolder)
     {
         _rootFolder = rootFolder;
+        Read(path);
+    }
+
+    private void Read(string path)
+    {
+        if (!_openFiles.Add(path))
+            throw Error("the file includes itself.");
         foreach (ShaderLine line in ShaderLine.ReadAll(path))
         {
             _line = line;
             ReadOnlySpan<char> text = line.Text.AsSpan().TrimStart();
             if (text.StartsWith('@'))
-                ReadDirective(text[1..].ToString().Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+                ReadDirective([.. Words().Matches(text[1..].ToString()).Select(static word => word.Value.Trim('"'))]);
             else if (_section is not null)
                 _section.Add(line);
             else if (!text.IsEmpty && !text.StartsWith("//"))
                 throw Error("this is neither a directive nor within a section of code.");
         }
+        _openFiles.Remove(path);
     }
 
     internal static ShaderDefinition ReadShader(string path, string rootFolder)
@@ -103,6 +113,10 @@ internal sealed class ShaderFile
                 foreach (string keyword in rest)
                     (pass?.Keywords ?? _keywords).Add(KeywordNames.Table.GetId(keyword));
                 break;
+            case "include":
+                string included = Path.GetFullPath(Path.Combine(_rootFolder, Word(rest, 0)));
+                Read(File.Exists(included) ? included : throw Error($"there is no file '{rest[0]}' to include."));
+                break;
             case "common":
                 _section = _common;
                 break;
@@ -130,6 +144,10 @@ internal sealed class ShaderFile
     }
 
     private ShaderDefinition Shader => _shader ?? throw Error("'@shader' comes first.");
+
+    /// <summary>What stands in double quotes is one word.</summary>
+    [GeneratedRegex("\"[^\"]*\"|\\S+")]
+    private static partial Regex Words();
 
     private void BeginPass(string name, string tag)
     {

@@ -1,0 +1,50 @@
+// Both stages of unlit surfaces. COLOR_TARGET is the output that stands for the picture.
+#include "Engine/object.glsl"
+#include "Engine/fog.glsl"
+VARYING vec2 uv;
+VARYING vec4 tint;
+
+#ifdef VERTEX_STAGE
+uniform vec4 _BaseMap_ST;
+uniform float eng_ProjectIsLinear;
+void main()
+{
+    uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
+    tint = vertexColor;
+    if (eng_ProjectIsLinear > 0.5)
+        tint.rgb = mix(tint.rgb / 12.92, pow((tint.rgb + 0.055) / 1.055, vec3(2.4)), step(0.04045, tint.rgb));
+    vec3 world = objectToWorld(position);
+    measureFog(world);
+    gl_Position = eng_MatrixVP * vec4(world, 1.0);
+}
+#endif
+
+#ifdef FRAGMENT_STAGE
+#ifdef HAS_BaseMap
+uniform sampler2D _BaseMap;
+#endif
+uniform float _Cutoff;
+layout(location = COLOR_TARGET) out vec4 color;
+#ifdef _RENDER_PASS_ENABLED
+layout(location = 5) out float depthCopy;
+#endif
+
+void main()
+{
+    color = _BaseColor * tint;
+#ifdef HAS_BaseMap
+    color *= texture(_BaseMap, uv);
+#endif
+#ifdef _ALPHATEST_ON
+    if (color.a < _Cutoff)
+        discard;
+#endif
+    color.rgb = withFog(color.rgb);
+#ifndef _SURFACE_TYPE_TRANSPARENT
+    color.a = 1.0;
+#endif
+#ifdef _RENDER_PASS_ENABLED
+    depthCopy = gl_FragCoord.z;
+#endif
+}
+#endif

@@ -55,6 +55,29 @@ public sealed class ClipContentTests
     }
 
     [Fact]
+    public void The_box_of_a_skin_holds_it_while_it_falls_although_its_root_bone_is_not_at_its_feet()
+    {
+        AssetHandle<GameObject> template = AssetSystem.LoadNow<GameObject>("Templates/HeroBlue");
+        GameObject hero = EngineObject.Instantiate(template.Result!);
+        Animator animator = hero.GetComponentInChildren<Animator>()!;
+        var skin = hero.GetComponentInChildren<SkinnedMeshRenderer>()!;
+        Assert.Equal(0, Vector3.Distance(skin.SharedMesh!.Bounds.Center, skin.Bounds.Center), 1e-4f);
+
+        var posed = new Engine.Mesh();
+        animator.SetBool("Fallen", true);
+        for (int step = 0; step < 8; step++)
+        {
+            animator.Update(0.1f);
+            skin.BakeMesh(posed);
+            Vector3 reach = Vector3.Abs(posed.Bounds.Center - skin.Bounds.Center) + posed.Bounds.Extents;
+            Assert.True(Vector3.LessThanAll(reach, skin.Bounds.Extents), $"{reach} is beyond {skin.Bounds.Extents}");
+        }
+        EngineObject.DestroyImmediate(posed);
+        EngineObject.DestroyImmediate(hero);
+        template.Release();
+    }
+
+    [Fact]
     public void A_controller_is_written_in_a_file_with_its_clips_masks_and_behaviours()
     {
         using var content = new ContentFolder(

@@ -47,8 +47,13 @@ public sealed class BattleTests(GraphicsThread graphics)
         Vector3 start = hero.Position;
 
         var pause = new Vector2(605, 344);
+        Transform head = hero.Find("Model/Hips/Chest/Head")!;
         Click(pause);
+        Quaternion paused = head.LocalRotation;
+        RunFrames(10);
+        Assert.Equal(paused, head.LocalRotation);
         Click(pause);
+        Assert.NotEqual(paused, head.LocalRotation);
         Assert.Equal(start, hero.Position);
         Click(new Vector2(450, 180));
         Assert.InRange(hero.Position.X - start.X, 0.5f, 5);

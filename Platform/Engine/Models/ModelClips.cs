@@ -3,7 +3,10 @@ using SharpGLTF.Schema2;
 
 namespace Engine;
 
-/// <summary>Reads the animations of a glTF model as parts named <c>animation/NAME</c>, mirrored as the model is.</summary>
+/// <summary>
+/// Reads the animations of a glTF model as parts named <c>animation/NAME</c>, mirrored as the model is. One without a name
+/// of its own goes by its number.
+/// </summary>
 internal static class ModelClips
 {
     private static readonly Vector4 MirrorPosition = new(-1, 1, 1, 1);
@@ -12,6 +15,7 @@ internal static class ModelClips
     /// <param name="objects">What was made of the model's nodes, below one root.</param>
     internal static void Read(AssetFile file, ModelRoot model, Dictionary<Node, GameObject> objects)
     {
+        var names = new HashSet<string>();
         foreach (SharpGLTF.Schema2.Animation animation in model.LogicalAnimations)
         {
             var knownTimes = new List<float[]>();
@@ -22,8 +26,8 @@ internal static class ModelClips
                     && ReadTrack(channel, PathOf(moved.Transform), knownTimes) is { } track)
                     tracks.Add(track);
             }
-            var clip = new AnimationClip([.. tracks]) { Name = animation.Name ?? $"{animation.LogicalIndex}" };
-            file.AddPart("animation/" + clip.Name, clip);
+            string name = animation.Name is { } own && names.Add(own) ? own : $"{animation.LogicalIndex}";
+            file.AddPart("animation/" + name, new AnimationClip([.. tracks]) { Name = name });
         }
     }
 

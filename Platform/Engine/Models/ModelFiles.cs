@@ -87,7 +87,11 @@ internal static class ModelFiles
         }
 
         if (mesh.BindPoses.IsEmpty)
-            mesh.SetBindPoses([.. skin.InverseBindMatrices.Select(static pose => Mirror * pose * Mirror)]);
+        {
+            // A skin that gives no matrices means the identity for each bone.
+            IEnumerable<Matrix4x4> poses = skin.InverseBindMatrices.Concat(Enumerable.Repeat(Matrix4x4.Identity, skin.JointsCount));
+            mesh.SetBindPoses([.. poses.Take(skin.JointsCount).Select(static pose => Mirror * pose * Mirror)]);
+        }
         var renderer = target.AddComponent<SkinnedMeshRenderer>()!;
         renderer.SharedMesh = mesh;
         renderer.SharedMaterials = materials;

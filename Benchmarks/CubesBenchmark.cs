@@ -59,7 +59,7 @@ internal static class CubesBenchmark
         }
     }
 
-    private static DrovanRenderPipelineAsset LoadPipeline()
+    internal static DrovanRenderPipelineAsset LoadPipeline()
     {
         AssetHandle<DrovanRenderPipelineAsset> asset = AssetSystem.LoadNow<DrovanRenderPipelineAsset>("RenderPipeline");
         DrovanRenderPipelineAsset pipeline = asset.Result ?? throw asset.Error!;

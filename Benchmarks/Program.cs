@@ -3,11 +3,13 @@ using Benchmarks;
 var benchmarks = new SortedDictionary<string, Action>
 {
     ["animation"] = AnimationBenchmark.Run,
+    ["clusters"] = LampsBenchmark.RunClustering,
     ["cubes"] = () => CubesBenchmark.Run(args[1..]),
     ["frame-graph"] = FrameGraphBenchmark.Run,
     ["game"] = () => GameBenchmark.Run(hasDevice: args.Contains("window")),
     ["game-soak"] = GameBenchmark.Soak,
     ["kova"] = MessageBridgeBenchmark.Run,
+    ["lamps"] = LampsBenchmark.RunFrames,
     ["load"] = SceneLoadBenchmark.Run,
     ["objects"] = ObjectBenchmark.Run,
     ["particles"] = ParticleBenchmark.Run,

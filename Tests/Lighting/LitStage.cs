@@ -36,7 +36,7 @@ internal sealed class LitStage : IDisposable
             Remember(feature.featureData!);
             feature.isActive = CoreFeatures.Contains(feature.GetType());
         }
-        Renderer.SetDirty();
+        UseLamps(AdditionalLightsUsage.PerObjectLight);
         Renderer.NeedsAlpha = true; // 16 bits a channel: the packed format rounds by more than these tests allow
         Asset.useRenderPass = true; // where the device has them
         Asset.maxShadowMapResolution = ShadowMapResolution._512;
@@ -94,6 +94,12 @@ internal sealed class LitStage : IDisposable
     {
         Switch<DeferredFeature>(deferred);
         Switch<DrawOpaqueFeature>(!deferred);
+    }
+
+    internal void UseLamps(AdditionalLightsUsage mode)
+    {
+        Renderer.renderFeatures.OfType<AdditionalLightsFeature>().Single().m_FeatureData.m_AdditionalLightsUsage = mode;
+        Renderer.SetDirty();
     }
 
     internal void Look(Vector3 from, Vector3 at)

@@ -1,4 +1,5 @@
 // The main light's shadows of characters that have maps of their own, side by side in one atlas.
+#include "Engine/clipDepth.glsl"
 #include "shadowFilter.glsl"
 
 #ifdef RECEIVES_INSET_SHADOWS
@@ -11,7 +12,6 @@ layout(std140) uniform InsetShadows
     int _InsetShadowCasterCount;
     float _InsetShadowQuality;
     float _InsetShadowStrength;
-    vec2 _InsetShadowDepthToTexture; // scale and offset
 };
 uniform sampler2DShadow _InsetShadowMap;
 
@@ -23,7 +23,7 @@ float insetShadow(vec3 world)
     {
         vec3 clip = (_WorldToInsetShadow[i] * vec4(world, 1.0)).xyz;
         vec2 place = clip.xy * _InsetShadowToTexture[i].xy + _InsetShadowToTexture[i].zw;
-        float depth = clip.z * _InsetShadowDepthToTexture.x + _InsetShadowDepthToTexture.y;
+        float depth = storedDepthOf(clip.z);
         bool isInMap = all(greaterThan(place, _InsetShadowParams[i].xy)) && all(lessThan(place, _InsetShadowParams[i].zw));
 
         // The map ends right behind the character; its shadow goes on.

@@ -25,7 +25,8 @@ LampWalk lampsAt(vec2 pixel, vec3 world, uvec4 object)
     Cluster cluster = findCluster(pixel, -(eng_MatrixV * vec4(world, 1.0)).z);
     return LampWalk(0u, uint(_AdditionalLightsDirectionalCount), cluster, cluster.first >> 5, 0u);
 #else
-    return LampWalk(0u, usesObjectLights() ? object.z : uint(_AdditionalLightsInUse), object);
+    uint count = usesObjectLights() ? object.z : uint(_AdditionalLightsInUse);
+    return LampWalk(0u, min(count, uint(_AdditionalLightsCount.x)), object);
 #endif
 }
 

@@ -57,8 +57,9 @@ bool sharesLayer(uint lightLayers, uint objectLayers)
 #ifdef HAS_LAMPS
 layout(std140) uniform AdditionalLights
 {
-    int _AdditionalLightsInUse;     // so many slots are filled
-    int _AdditionalLightsByObject;  // 1: objects bring lists of slots
+    vec4 _AdditionalLightsCount;   // x: without clusters no pixel asks more lights than this
+    int _AdditionalLightsInUse;    // so many slots are filled
+    int _AdditionalLightsByObject; // 1: objects bring lists of slots
     vec4 _AdditionalLightsPosition[256]; // w 0 for a direction, 1 for a place
     vec4 _AdditionalLightsColor[256];
     vec4 _AdditionalLightsAttenuation[256]; // 1 / range^2, the fade at its end, and scale and offset of a spot light's cone

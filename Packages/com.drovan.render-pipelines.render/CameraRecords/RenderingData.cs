@@ -86,6 +86,10 @@ public struct LightData
 
     /// <summary>Objects bring lists of the lights that reach them.</summary>
     public readonly bool usesObjectLights => additionalLightsCount > 0 && additionalLightsUsage == AdditionalLightsUsage.PerObjectLight;
+
+    /// <summary>The place of a visible light in the shaders' arrays, where the main light is left out.</summary>
+    public readonly int SlotOf(int visibleLightIndex) =>
+        mainLightIndex >= 0 && visibleLightIndex > mainLightIndex ? visibleLightIndex - 1 : visibleLightIndex;
 }
 
 /// <summary>How shadows are drawn for a camera. The lists go by the index of the visible light.</summary>

@@ -113,7 +113,7 @@ public sealed partial class DrovanRenderPipeline : RenderPipeline
         }
         mFrameGraph.ExecuteRenderGraph();
         if (asset is { supportsInsetShadowCast: true })
-            InsetShadowCasterManager.instance.ClearUpdatedCasters();
+            InsetShadowCasterManager.Instance.ClearUpdatedCasters();
     }
 
     private static void ApplyGraphicsSettings()

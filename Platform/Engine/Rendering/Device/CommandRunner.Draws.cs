@@ -102,6 +102,8 @@ internal sealed partial class CommandRunner
     {
         if (renderer == null || renderer.DrawnMesh is not { } mesh)
             return;
+        if (renderer is SkinnedMeshRenderer)
+            renderer.UpdateVertices(); // it may be out of every view
         if (!_hasDrawValues && renderer.Properties is { } own)
         {
             _drawValues.Clear();

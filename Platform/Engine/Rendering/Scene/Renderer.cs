@@ -261,6 +261,14 @@ public abstract class Renderer : Component
             properties.CopyFrom(_properties);
     }
 
+    /// <summary>The same as <see cref="SharedMaterials"/>, into a list that is used again.</summary>
+    public void GetSharedMaterials(List<Material?> materials)
+    {
+        materials.Clear();
+        foreach (Material? material in _materials)
+            materials.Add(Alive(material));
+    }
+
     public void ResetBounds()
     {
         _ownBounds = null;

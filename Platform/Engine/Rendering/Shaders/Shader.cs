@@ -124,7 +124,15 @@ public sealed class Shader : EngineObject
     }
 
     /// <summary>The index of the pass of a name, or -1.</summary>
-    public int FindPass(string name) => Array.FindIndex(Passes, p => p.Definition.Name == name);
+    public int FindPass(string name)
+    {
+        for (int i = 0; i < Passes.Length; i++)
+        {
+            if (Passes[i].Definition.Name == name)
+                return i;
+        }
+        return -1;
+    }
 
     /// <summary>What a pass has for a tag name, or no tag.</summary>
     public ShaderTagId FindPassTagValue(int pass, ShaderTagId tagName) =>

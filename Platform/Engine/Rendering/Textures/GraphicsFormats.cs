@@ -14,6 +14,9 @@ public static class GraphicsFormats
     public static bool IsInteger(this GraphicsFormat format) =>
         format is R8UInt or Rgba8UInt or R16UInt or R32UInt or RG32UInt or Rgba32UInt or R32Int or S8UInt;
 
+    public static bool IsRedOnly(this GraphicsFormat format) =>
+        format is R8UNorm or R8SNorm or R8UInt or R16UNorm or R16Float or R16UInt or R32Float or R32UInt or R32Int or Bc4UNorm;
+
     public static bool IsSrgb(this GraphicsFormat format) => format is Rgba8Srgb or Bc1Srgb or Bc3Srgb or Bc7Srgb;
 
     /// <summary>The same storage, read with sRGB decoding where there is such a format.</summary>

@@ -103,7 +103,9 @@ public sealed class InputFieldTests : IDisposable
         Assert.False(_field.IsFocused || TouchScreenKeyboard.Visible || Engine.Input.IsEditingText);
         Enter("Enter 'x Escape");
         Assert.True(_field.WasCanceled);
-        Enter("Enter Down");
+        Enter("Enter");
+        Person.Do(InputEvent.Key(Key.Down, pressed: true));
+        Person.Wait(0.2f);
         Assert.Equal(["change ab", "submit ab", "end ab", "change x", "change ab", "end ab", "end ab"], _events);
         Assert.True(_form.Find<InputField>("Password").IsFocused);
     }

@@ -87,11 +87,9 @@ internal sealed class WidgetStage : IDisposable
 
     internal void Wheel(Vector2 point, float notches) => Do(InputEvent.MouseMove(point, Vector2.Zero), InputEvent.MouseWheel(new Vector2(0, notches)));
 
-    internal void Hit(Key key, KeyModifiers modifiers = KeyModifiers.None)
-    {
-        Do(InputEvent.Key(key, pressed: true, modifiers));
-        Do(InputEvent.Key(key, pressed: false, modifiers));
-    }
+    /// <summary>Down and up within one frame, as at a low frame rate.</summary>
+    internal void Hit(Key key, KeyModifiers modifiers = KeyModifiers.None) =>
+        Do(InputEvent.Key(key, pressed: true, modifiers), InputEvent.Key(key, pressed: false, modifiers));
 
     internal void Type(string text) => Do(InputEvent.Text(text));
 

@@ -103,7 +103,8 @@ internal sealed class DropdownList : UIComponent
 
     protected override void Update()
     {
-        if (IsOpen && !_owner!.IsInteractable())
+        // The key is not left to the selected item: after a press on the scrollbar there is none.
+        if (IsOpen && (!_owner!.IsInteractable() || Input.GetButtonDown("Cancel")))
             _dismiss!();
         if (!IsActiveAndEnabled)
             return;
@@ -146,7 +147,7 @@ internal sealed class DropdownList : UIComponent
             Up = _items.ElementAtOrDefault(index - 1),
             Down = _items.ElementAtOrDefault(index + 1),
         };
-        item.GameObject.AddComponent<DropdownItem>()!.Dismiss = _dismiss;
+        item.GameObject.AddComponent<DropdownItem>();
         item.ValueChanged.Add(_ =>
         {
             if (!IsOpen)
@@ -224,10 +225,8 @@ internal sealed class DropdownList : UIComponent
 }
 
 /// <summary>An item of a dropdown's list is selected by the pointer over it, and scrolls into view when keys select it.</summary>
-internal sealed class DropdownItem : UIComponent, IPointerMoveHandler, ISelectHandler, ICancelHandler
+internal sealed class DropdownItem : UIComponent, IPointerMoveHandler, ISelectHandler
 {
-    internal Action? Dismiss { get; set; }
-
     public void OnPointerMove(PointerEventData data) => data.SelectedObject = GameObject;
 
     public void OnSelect(BaseEventData data)
@@ -237,6 +236,4 @@ internal sealed class DropdownItem : UIComponent, IPointerMoveHandler, ISelectHa
         if (data is not PointerEventData && view != null && list != null && view.Transform.IsChildOf(list.Transform))
             view.Reveal(RectTransform!);
     }
-
-    public void OnCancel(BaseEventData data) => Dismiss?.Invoke();
 }

@@ -33,7 +33,14 @@ internal sealed class NavigationInput(EventSystem eventSystem)
             UIEvents.Execute(selected, UIEventKind.Cancel, new BaseEventData(eventSystem));
     }
 
-    private static Vector2 ReadMove() => new(Input.GetAxisRaw("Horizontal"), Input.GetAxisRaw("Vertical"));
+    private static Vector2 ReadMove() => ReadTap() != Vector2.Zero ? ReadTap() : new(Input.GetAxisRaw("Horizontal"), Input.GetAxisRaw("Vertical"));
+
+    /// <summary>The axes miss a key that goes down and up within one frame.</summary>
+    private static Vector2 ReadTap()
+    {
+        static int Tap(Key arrow, Key letter) => Input.GetKeyDown(arrow) || Input.GetKeyDown(letter) ? 1 : 0;
+        return new Vector2(Tap(Key.Right, Key.D) - Tap(Key.Left, Key.A), Tap(Key.Up, Key.W) - Tap(Key.Down, Key.S));
+    }
 
     /// <summary>A held direction moves at once, then repeats after a pause.</summary>
     private void Move()
@@ -46,7 +53,7 @@ internal sealed class NavigationInput(EventSystem eventSystem)
             return;
         }
         double now = Time.UnscaledNow;
-        bool isNew = direction != _lastDirection;
+        bool isNew = direction != _lastDirection || ReadTap() != Vector2.Zero;
         if (!isNew && now < _nextMoveAt)
             return;
         _lastDirection = direction;

@@ -167,9 +167,10 @@ public static class LayoutRebuild
 
     private static void ControlWith<T>(RectTransform rect, bool horizontal) where T : class, ILayoutController
     {
-        foreach (Component component in rect.GameObject.ComponentList)
+        // Graphics tell the script of their new sizes, and that may destroy anything meanwhile.
+        for (int i = 0; rect != null && i < rect.GameObject.ComponentList.Count; i++)
         {
-            if (component is not (T controller and Behaviour { IsActiveAndEnabled: true }))
+            if (rect.GameObject.ComponentList[i] is not (T controller and Behaviour { IsActiveAndEnabled: true }))
                 continue;
             if (horizontal)
                 controller.SetLayoutHorizontal();

@@ -5,6 +5,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["animation"] = AnimationBenchmark.Run,
     ["clusters"] = LampsBenchmark.RunClustering,
     ["cubes"] = () => CubesBenchmark.Run(args[1..]),
+    ["effects"] = () => EffectsBenchmark.Run(args[1..]),
     ["frame-graph"] = FrameGraphBenchmark.Run,
     ["game"] = () => GameBenchmark.Run(hasDevice: args.Contains("window")),
     ["game-soak"] = GameBenchmark.Soak,

@@ -75,7 +75,7 @@ public sealed class CameraStackTests : IDisposable
     {
         var withUI = new FrameGraphRendererData { m_RenderFeatures = [new DrawUIFeature { Name = "DrawUIFeature" }] };
         _ = withUI.hashCode;
-        _pipeline.Asset.rendererDataList.AddRange([withUI, new FrameGraphRendererData { isUIRendererAsset = isUI }]);
+        _pipeline.Asset.rendererDataList.InsertRange(1, [withUI, new FrameGraphRendererData { isUIRendererAsset = isUI }]);
         _pipeline.Asset.forceRenderGammaUI = forceGammaUI;
         Camera camera = Add("camera");
         camera.GetDrovanAdditionalCameraData().rendererIndex = 1;

@@ -37,3 +37,11 @@
 @cull [_Cull]
 @shared
 #include "shadowCaster.glsl"
+
+@pass MotionVectors MotionVectors
+@keywords _USE_SGSR2
+@cull [_Cull]
+@depth nowrite LessEqual
+@bias 0 -2
+@shared
+#include "motionVectors.glsl"

@@ -1,4 +1,10 @@
-// The window shows colours in sRGB; linear ones are encoded on their way there.
+// For targets that hold sRGB without knowing it, such as the picture under a user interface that is blended in gamma space.
+vec3 fromSrgb(vec3 encoded)
+{
+    encoded = max(encoded, 0.0);
+    return mix(encoded / 12.92, pow((encoded + 0.055) / 1.055, vec3(2.4)), step(0.04045, encoded));
+}
+
 vec3 toSrgb(vec3 linear)
 {
     linear = clamp(linear, 0.0, 1.0);

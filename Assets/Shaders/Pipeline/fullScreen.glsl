@@ -11,10 +11,5 @@ void main()
     gl_Position = vec4(corner * 2.0 - 1.0, 0.0, 1.0);
 }
 #else
-// With dynamic resolution only the lower left part of a texture is in use: nothing may come from beyond it.
-vec2 usedPart(vec2 coordinates, vec2 size, float scale)
-{
-    vec2 border = 0.5 / size;
-    return clamp(coordinates * scale, border, scale - border);
-}
+#include "reading.glsl"
 #endif

@@ -46,7 +46,13 @@ public sealed class CameraData
     public bool followedByUIRenderer;
     public bool invertCulling;
 
-    /// <summary>The window takes encoded colours; a texture encodes by itself when its format does.</summary>
+    /// <summary>The size in whole pixels at which the picture is shown.</summary>
+    internal Vector2 PixelSize => new(Math.Max(1, camera.PixelWidth), Math.Max(1, camera.PixelHeight));
+
+    /// <summary>Where the finished picture goes.</summary>
+    internal RenderTargetIdentifier Target => targetTexture != null ? targetTexture : BuiltinRenderTarget.CameraTarget;
+
+    /// <summary>The window's plain bytes hold encoded colours; a texture tells by its format whether its own do.</summary>
     internal bool WantsEncodedColors =>
         targetTexture == null && camera.TargetTexture == null && GraphicsSettings.ColorSpace == ColorSpace.Linear;
 

@@ -38,6 +38,29 @@ public sealed partial class CommandBufferEx
         SetGlobalVector(ShaderPropertyId._ScaleBiasRt, WholeTexture);
     }
 
+    /// <summary>Binds the camera's rectangle of its own target, with what is there, for a draw over all of it.</summary>
+    internal void SetCameraTarget(CameraData cameraData)
+    {
+        SetRenderTargetIdentifier(cameraData.Target, LoadAction.Load, StoreAction.Store);
+        SetViewport(cameraData.pixelViewport);
+        SetGlobalVector(ShaderPropertyId._ScaleBias, cameraData.GetScaleBias(renderingToBackBufferTarget: true));
+    }
+
+    /// <summary>Binds the part of a texture that the camera's dynamic resolution uses, for a draw over all of it.</summary>
+    internal void SetScreenTarget(TextureResource destination)
+    {
+        SetRenderTargetAndViewport(destination);
+        SetGlobalVector(ShaderPropertyId._ScaleBias, WholeTexture);
+    }
+
+    /// <summary>Binds a texture for a draw over a size in pixels, from its lower left corner.</summary>
+    internal void SetScreenTarget(TextureResource destination, Vector2 size)
+    {
+        SetRenderTarget(destination);
+        SetViewport(new Rect(0, 0, size.X, size.Y));
+        SetGlobalVector(ShaderPropertyId._ScaleBias, WholeTexture);
+    }
+
     /// <summary>The triangle that covers the viewport.</summary>
     internal void DrawFullScreen(Material? material, int passIndex)
     {

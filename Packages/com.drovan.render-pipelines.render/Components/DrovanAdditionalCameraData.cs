@@ -116,6 +116,7 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
         {
             use.m_FrameGraphRenderer = asset.GetOrCreateFrameGraphRenderer(Camera.CameraType, rendererIndex);
             cachedPipelineHashCode = asset.Hash;
+            CreateVolumeStack().MarkChanged();
         }
         return use.m_FrameGraphRenderer;
     }

@@ -1,3 +1,5 @@
+using Engine.Rendering;
+
 namespace Drovan.Rendering;
 
 public static class GraphBuilderExtensions
@@ -9,4 +11,8 @@ public static class GraphBuilderExtensions
         resource.DynamicResScale = rtHandle.scale;
         return resource;
     }
+
+    /// <summary>A buffer for one block of a shader, which the pass fills and reads by itself.</summary>
+    internal static ComputeBufferResource CreateConstantBuffer(this GraphBuilder builder, int byteSize, string name) =>
+        builder.CreateComputeBuffer(new ComputeBufferDesc(1, byteSize, GraphicsBufferType.Constant, default), name, optimized: false);
 }

@@ -12,9 +12,8 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 {
     private const string PassName = "Setup Pre Camera Constants";
 
-    /// <summary>The targets of the camera that was set up last; overlay cameras draw on them.</summary>
-    private static SwapChainResource? LastCameraColor;
-    private static TextureResource? LastCameraDepth;
+    /// <summary>The camera that was set up last; overlay cameras draw on the targets with which it ends.</summary>
+    private static RenderingData? _lastCamera;
 
     // The last frame's matrix, then this frame's.
     private readonly Matrix4x4[] m_ViewProjectionMatrix = new Matrix4x4[2];
@@ -28,6 +27,13 @@ public sealed class SetupPerCameraConstants : RendererBasePass
     private DrawCameraData m_DrawCameraData = null!;
     private SubmitPassData m_SubmitPassData = null!;
     private bool m_PreviousFrameDataValid;
+
+    /// <summary>The targets with which the camera begins; a pass that changes the picture's size puts others in their place.</summary>
+    private (SwapChainResource? Color, TextureResource? Depth) _firstTargets;
+
+    private static SwapChainResource? LastCameraColor => _lastCamera?.rendererColorTargetResource;
+
+    private static TextureResource? LastCameraDepth => _lastCamera?.rendererDepthTargetResource;
 
     public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
     {
@@ -55,8 +61,9 @@ public sealed class SetupPerCameraConstants : RendererBasePass
         {
             CreateTargets(cameraData);
         }
-        LastCameraColor = m_Builder.ProduceResource(m_RenderingData.rendererColorTargetResource);
-        LastCameraDepth = m_Builder.ProduceResource(m_RenderingData.rendererDepthTargetResource);
+        _lastCamera = m_RenderingData;
+        _firstTargets.Color = m_Builder.ProduceResource(m_RenderingData.rendererColorTargetResource);
+        _firstTargets.Depth = m_Builder.ProduceResource(m_RenderingData.rendererDepthTargetResource);
         m_SubmitPassData.epilogueResource = m_Builder.CreateDummyResource();
         UpdateMatrixHistory(cameraData);
         if (RendererUtils.UsesJitter(m_RenderingData))
@@ -66,6 +73,7 @@ public sealed class SetupPerCameraConstants : RendererBasePass
     public override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
         CustomDynamicResolutionHandler.instance.CopyStateFrom(_dynamicResolution);
+        (m_RenderingData.rendererColorTargetResource, m_RenderingData.rendererDepthTargetResource) = _firstTargets;
         DrovanRenderPipeline.SetupPreCameraConstants(context, m_RenderingData, m_DrawCameraData);
         RecordMatrixHistory(context.CurrentCommandBufferEX);
         DrovanRenderPipeline.SetupPreCameraKeyword(context, m_RenderingData);

@@ -34,14 +34,10 @@ public sealed class FinalBlitPass : RendererBasePass
     {
         CommandBufferEx cmd = context.CurrentCommandBufferEX;
         CameraData cameraData = m_RenderingData.cameraData;
-        bool encode = cameraData.WantsEncodedColors;
-        RenderTargetIdentifier destination = cameraData.targetTexture != null
-            ? cameraData.targetTexture
-            : BuiltinRenderTarget.CameraTarget;
-        if (IsWantedBitForBit(encode))
-            Copy(cmd, destination);
+        if (IsWantedBitForBit(cameraData.WantsEncodedColors))
+            Copy(cmd, cameraData.Target);
         else
-            Draw(cmd, destination, encode);
+            Draw(cmd);
     }
 
     /// <summary>
@@ -76,16 +72,13 @@ public sealed class FinalBlitPass : RendererBasePass
             destination, 0, 0, new Vector2Int((int)viewport.X, (int)viewport.Y));
     }
 
-    private void Draw(CommandBufferEx cmd, RenderTargetIdentifier destination, bool encode)
+    private void Draw(CommandBufferEx cmd)
     {
         CameraData cameraData = m_RenderingData.cameraData;
         TextureResource color = m_RenderingData.rendererColorTargetResource!;
-        cmd.SetKeyword(ShaderKeywordStrings.LinearToSRGBConversion, encode);
         cmd.SetKeyword(PassKeywordStrings.UI_LINEAR_TO_SRGB, m_RenderingData.shouldModifyGamma);
         cmd.SetKeyword(ShaderKeywordStrings.PointSampling, color.DynamicResScale == 1 && HasSizeOfViewport(color));
-        cmd.SetRenderTargetIdentifier(destination, LoadAction.Load, StoreAction.Store);
-        cmd.SetViewport(cameraData.pixelViewport);
-        cmd.SetGlobalVector(ShaderPropertyId._ScaleBias, cameraData.GetScaleBias(renderingToBackBufferTarget: true));
+        cmd.SetCameraTarget(cameraData);
 
         if (m_EnableFXAA && m_FXAAMaterial == null)
             m_FXAAMaterial = CreateMaterial(0);
@@ -94,7 +87,6 @@ public sealed class FinalBlitPass : RendererBasePass
         if (material != null)
             cmd.DrawProcedural(Matrix4x4.Identity, material, 0, MeshTopology.Triangles, 3, 1);
         // Other blits use the same shader and want their colours as they are.
-        cmd.DisableShaderKeyword(ShaderKeywordStrings.LinearToSRGBConversion);
         cmd.DisableShaderKeyword(PassKeywordStrings.UI_LINEAR_TO_SRGB);
         cmd.DisableShaderKeyword(ShaderKeywordStrings.PointSampling);
     }

@@ -45,11 +45,7 @@ public sealed class SwapChainResource : TextureResource
         return this;
     }
 
-    public void SetBackBuffer(RenderingData renderingData)
-    {
-        RenderTexture? target = renderingData.cameraData.targetTexture;
-        cameraTarget = target != null ? target : BuiltinRenderTarget.CameraTarget;
-    }
+    public void SetBackBuffer(RenderingData renderingData) => cameraTarget = renderingData.cameraData.Target;
 
     public override void ActualCreateTexture()
     {

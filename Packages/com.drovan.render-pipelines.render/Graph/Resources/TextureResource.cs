@@ -25,6 +25,9 @@ public class TextureResource : FrameGraphResource
     internal virtual RenderTargetIdentifier Identifier =>
         texture != null ? new RenderTargetIdentifier(texture) : new RenderTargetIdentifier(ToID());
 
+    /// <summary>In pixels, of a texture that the graph makes.</summary>
+    internal Vector2 Size => new(descriptor.descriptor.Width, descriptor.descriptor.Height);
+
     internal override bool HoldsMemory => _holdsTexture;
 
     public static implicit operator Texture?(TextureResource resource) => resource.Current;

@@ -3,7 +3,10 @@ namespace Engine.Rendering;
 /// <summary>Targets that need no texture object.</summary>
 public enum BuiltinRenderTarget
 {
-    /// <summary>The target texture of the camera that is drawn, or else the window's picture.</summary>
+    /// <summary>
+    /// The target texture of the camera that is drawn, or else the window's picture. Under this name the window takes the
+    /// colours of a linear project as they are: it blends them and encodes them to sRGB by itself.
+    /// </summary>
     CameraTarget = 1,
 
     /// <summary>What is bound already.</summary>

@@ -135,6 +135,8 @@ internal sealed partial class CommandRunner(GraphicsDevice device)
         if (Resolve(identifier) is not RenderTexture texture)
             return default;
         int layer = identifier.CubeFace >= 0 && texture.Dimension == TextureDimension.Cube ? (int)identifier.CubeFace : identifier.DepthSlice;
-        return new TargetSlot(texture, identifier.MipLevel, layer);
+        bool encodes = identifier == BuiltinRenderTarget.CameraTarget
+            && ReferenceEquals(texture, BackBuffer.Texture) && GraphicsSettings.ColorSpace == ColorSpace.Linear;
+        return new TargetSlot(texture, identifier.MipLevel, layer, encodes);
     }
 }

@@ -1,7 +1,8 @@
 namespace Engine.Rendering;
 
 /// <summary>A place in a texture that is drawn to. The default names none.</summary>
-internal readonly record struct TargetSlot(RenderTexture? Texture, int MipLevel = 0, int Layer = 0);
+/// <param name="Encodes">Plain bytes are drawn to as if they were sRGB: colours are blended linear and stored encoded.</param>
+internal readonly record struct TargetSlot(RenderTexture? Texture, int MipLevel = 0, int Layer = 0, bool Encodes = false);
 
 /// <summary>The fixed state of a draw.</summary>
 internal struct DrawState

@@ -46,6 +46,9 @@ public sealed record GraphicsCapabilities
 
     public int MaxTextureSize { get; init; } = 16384;
 
+    /// <summary>How many colour targets one draw can write.</summary>
+    public int MaxColorTargets { get; init; } = 8;
+
     public int MaxSamples { get; init; } = 4;
 
     /// <summary>What the driver says about a format. Without a driver everything but colour compression can be drawn to.</summary>

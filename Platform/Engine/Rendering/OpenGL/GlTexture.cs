@@ -8,6 +8,8 @@ namespace Engine.Rendering.OpenGL;
 /// </summary>
 internal sealed class GlTexture(OpenGLDevice device, long byteSize) : DeviceTexture(byteSize)
 {
+    private uint _encodingView;
+
     internal OpenGLDevice Device { get; } = device;
 
     internal TextureTarget Target { get; init; }
@@ -22,11 +24,26 @@ internal sealed class GlTexture(OpenGLDevice device, long byteSize) : DeviceText
     /// <summary>Drawn to since the samples were last resolved, or the smaller levels made.</summary>
     internal bool IsStale { get; set; }
 
+    /// <summary>Colours of four bytes under a second name, under which they count as sRGB. Made on first use.</summary>
+    internal uint EncodingView
+    {
+        get
+        {
+            if (_encodingView == 0)
+            {
+                _encodingView = Device.Gl.GenTexture();
+                Device.Gl.TextureView(_encodingView, Target, Color, SizedInternalFormat.Srgb8Alpha8, 0, 1, 0, 1);
+            }
+            return _encodingView;
+        }
+    }
+
     protected override void Release()
     {
         base.Release();
         Device.Garbage.Add(GlObjectKind.Texture, Color);
         Device.Garbage.Add(GlObjectKind.Texture, Depth);
         Device.Garbage.Add(GlObjectKind.Texture, Resolved);
+        Device.Garbage.Add(GlObjectKind.Texture, _encodingView);
     }
 }

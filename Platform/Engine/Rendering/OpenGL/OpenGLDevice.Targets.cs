@@ -146,7 +146,7 @@ internal sealed unsafe partial class OpenGLDevice
         {
             var storage = (GlTexture)colors[i].Texture!.Storage!;
             if (storage.Color != 0)
-                key.Colors[i] = new Attachment(storage.Color, colors[i].MipLevel, LayerOf(colors[i]));
+                key.Colors[i] = new Attachment(colors[i].Encodes ? storage.EncodingView : storage.Color, colors[i].MipLevel, LayerOf(colors[i]));
         }
         if (depth.Texture?.Storage is GlTexture { Depth: not 0 } target)
         {

@@ -55,6 +55,9 @@ public class VolumeParameter<T> : VolumeParameter
     /// <summary>The value between two others.</summary>
     protected virtual T Blend(T from, T to, float share) => share > 0 ? to : from;
 
+    /// <summary>For values that can change while they stay the same object: whether this one has, since the last call.</summary>
+    private protected virtual bool NoteChangeWithin() => false;
+
     internal sealed override void Override(object? value)
     {
         Load((T)value!);
@@ -68,9 +71,8 @@ public class VolumeParameter<T> : VolumeParameter
 
     internal sealed override bool NoteChange()
     {
-        if (EqualityComparer<T>.Default.Equals(_noted, Stored))
-            return false;
+        bool changed = NoteChangeWithin() | !EqualityComparer<T>.Default.Equals(_noted, Stored);
         _noted = Stored;
-        return true;
+        return changed;
     }
 }

@@ -6,6 +6,7 @@ namespace Engine.Rendering;
 public sealed class VolumeStack : IDisposable
 {
     private readonly Dictionary<Type, State> _states = [];
+    private bool _isMarked;
 
     /// <summary>The blended settings of a kind; those of a kind that no volume touches have their defaults.</summary>
     public T GetComponent<T>() where T : VolumeComponent => (T)GetState(typeof(T)).Blended;
@@ -17,6 +18,9 @@ public sealed class VolumeStack : IDisposable
     }
 
     public bool IsDisposed { get; private set; }
+
+    /// <summary>The next update reports a change even if it finds none: for a reader that is new and has seen no values yet.</summary>
+    public void MarkChanged() => _isMarked = true;
 
     public void Dispose()
     {
@@ -53,7 +57,8 @@ public sealed class VolumeStack : IDisposable
     /// <summary>True when any value is another than after the last blend.</summary>
     internal bool EndBlend()
     {
-        bool changed = false;
+        bool changed = _isMarked;
+        _isMarked = false;
         foreach (State state in _states.Values)
         {
             if (!state.IsTouched && !state.WasTouched)

@@ -1,0 +1,108 @@
+// Mixes the new frame into the history. Old colours count only as far as the pixel's new neighbours make them likely.
+// QUALITY, from 0: 1 gives edges the motion of what is in front, 2 looks at eight neighbours in place of four, 3 reads the
+// history without blurring it, 4 filters the new frame to the pixel's middle.
+#include "color.glsl"
+
+uniform sampler2D _TaaSourceTex;
+uniform float _TaaSourceTex_dynamicScale;
+uniform sampler2D _TaaAccumulationTex;
+uniform float _TaaAccumulationTex_dynamicScale;
+uniform sampler2D _TaaMotionVectorTex;
+uniform sampler2D _CameraDepthTexture;
+uniform float _TaaFrameInfluence;
+uniform float _TaaVarianceClampScale;
+uniform float _TaaFilterWeights[10];
+uniform int _TaaFrameIndex;
+layout(location = 0) out vec4 color;
+
+const int NEIGHBOURHOOD = QUALITY >= 2 ? 9 : 5;
+const ivec2 OFFSETS[9] = ivec2[](
+    ivec2(0, 0), ivec2(0, 1), ivec2(1, 0), ivec2(-1, 0), ivec2(0, -1), ivec2(-1, 1), ivec2(1, -1), ivec2(1, 1), ivec2(-1, -1));
+
+// Mixed as it is, one very bright sample would outshine all others and the edge would keep its steps.
+vec3 toWorking(vec3 c)
+{
+    c = mix(vec3(0.0), min(c, 65000.0), greaterThan(c, vec3(0.0)));
+#ifdef _TAA_USE_PERCEPTUAL_SPACE
+    c /= 1.0 + largest(c);
+#endif
+    return toYCoCg(c);
+}
+
+vec3 fromWorking(vec3 c)
+{
+    c = max(fromYCoCg(c), 0.0);
+#ifdef _TAA_USE_PERCEPTUAL_SPACE
+    c /= max(1.0 - largest(c), 0.0001);
+#endif
+    return c;
+}
+
+ivec2 neighbour(int i)
+{
+    ivec2 last = ivec2(ceil(vec2(textureSize(_TaaSourceTex, 0)) * _TaaSourceTex_dynamicScale)) - 1;
+    return clamp(ivec2(gl_FragCoord.xy) + OFFSETS[i], ivec2(0), last);
+}
+
+vec2 motionHere()
+{
+    ivec2 chosen = neighbour(0);
+#if QUALITY >= 1
+    float nearest = 2.0;
+    for (int i = 0; i < 5; i++)
+    {
+        float depth = texelFetch(_CameraDepthTexture, neighbour(i), 0).r;
+        chosen = depth < nearest ? neighbour(i) : chosen;
+        nearest = min(nearest, depth);
+    }
+#endif
+    return texelFetch(_TaaMotionVectorTex, chosen, 0).xy;
+}
+
+// The history has six bits for red and green and five for blue: a twentieth of a difference would always be rounded away.
+// Rounded up or down by chance, it arrives on average.
+vec3 roundedByChance(vec3 c)
+{
+    const uvec3 DROPPED = uvec3(0x1FFFFu, 0x1FFFFu, 0x3FFFFu);
+    uvec2 pixel = uvec2(gl_FragCoord.xy);
+    uint chance = pixel.x * 0xC13FA9A9u + pixel.y * 0x91E10DA5u + uint(_TaaFrameIndex) * 0x9E3779B9u;
+    return uintBitsToFloat((floatBitsToUint(c) + (uvec3(chance) >> uvec3(15, 15, 14))) & ~DROPPED);
+}
+
+void main()
+{
+    vec4 filtered = vec4(0.0);
+    vec3 sum = vec3(0.0), squares = vec3(0.0), least = vec3(1e9), most = vec3(-1e9);
+    for (int i = 0; i < NEIGHBOURHOOD; i++)
+    {
+        vec3 c = toWorking(texelFetch(_TaaSourceTex, neighbour(i), 0).rgb);
+        // Squared, the filter is about as narrow as a pixel.
+        filtered += vec4(c, 1.0) * (QUALITY >= 4 ? _TaaFilterWeights[i] * _TaaFilterWeights[i] : float(i == 0));
+        sum += c;
+        squares += c * c;
+        least = min(least, c);
+        most = max(most, c);
+    }
+    vec3 current = filtered.rgb / filtered.w;
+    vec3 mean = sum / float(NEIGHBOURHOOD);
+    vec3 reach = _TaaVarianceClampScale * sqrt(max(squares / float(NEIGHBOURHOOD) - mean * mean, 0.0));
+#ifdef TAA_LOW_PRECISION_SOURCE
+    reach += mean.x / 64.0; // a step of the source: less than that is no evidence against the history
+#endif
+    least = min(max(least, mean - reach), current);
+    most = max(min(most, mean + reach), current);
+
+    vec2 motion = motionHere();
+    vec2 before = uv - motion;
+#if QUALITY >= 3
+    vec3 history = readUsedSharply(_TaaAccumulationTex, _TaaAccumulationTex_dynamicScale, before).rgb;
+#else
+    vec3 history = readUsed(_TaaAccumulationTex, _TaaAccumulationTex_dynamicScale, before).rgb;
+#endif
+
+    // What moves is blurred a little by each reading, so its history is kept shorter.
+    float speed = length(motion * vec2(textureSize(_TaaSourceTex, 0)));
+    float influence = mix(clamp(_TaaFrameInfluence, 0.0, 1.0), 1.0, 0.25 * min(speed, 1.0));
+    influence = before == clamp(before, 0.0, 1.0) ? influence : 1.0;
+    color = vec4(roundedByChance(fromWorking(mix(clamp(toWorking(history), least, most), current, influence))), 1.0);
+}

@@ -1,0 +1,6 @@
+using Engine;
+
+namespace Drovan.Rendering;
+
+/// <summary>Does nothing; scenes may carry it.</summary>
+public sealed class MonitorShow : SceneComponent;

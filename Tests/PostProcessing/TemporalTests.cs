@@ -1,0 +1,118 @@
+using System.Numerics;
+using Drovan.Rendering;
+using Engine;
+using Engine.Rendering;
+using Tests.Rendering;
+using Xunit;
+
+namespace Tests.PostProcessing;
+
+public sealed class TemporalTests(GraphicsThread graphics, ITestOutputHelper output)
+{
+    public static TheoryData<TemporalAAMethod, SGSR2Mode> Methods => new()
+    {
+        { TemporalAAMethod.TAA, default },
+        { TemporalAAMethod.SGSR2, SGSR2Mode._2PassPS },
+        { TemporalAAMethod.SGSR2, SGSR2Mode._2PassCS },
+    };
+
+    [Fact]
+    public void A_still_scene_settles_nearer_to_one_with_16_samples_a_pixel() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage(4 * 96, 4 * 54);
+        stage.ShowScene();
+        Picture wanted = stage.Draw().Shrink(4);
+        Screen.SetResolution(96, 54, FullScreenMode.Windowed, default);
+        double plain = stage.Draw().Deviation(wanted);
+
+        TemporalAAFeatureData settings = Switch(stage, TemporalAAMethod.TAA, default);
+        foreach (TemporalAAQuality quality in Enum.GetValues<TemporalAAQuality>())
+        {
+            settings.quality = quality;
+            Picture settled = stage.Draw(quality == default ? 48 : 16);
+            double error = settled.Deviation(wanted), unrest = stage.Draw().MeanDifference(settled);
+            output.WriteLine($"{quality}: {error:F2} of 255 away, without {plain:F2}; from frame to frame {unrest:F2}");
+            Assert.True(error < 0.6 * plain && unrest < 0.8, $"{quality}: {error} against {plain}, unrest {unrest}");
+        }
+
+        Picture soft = stage.Draw();
+        settings.taaSharpen = 1;
+        Assert.True(Roughness(stage.Draw()) > Roughness(soft) * 1.05);
+    });
+
+    [Theory]
+    [MemberData(nameof(Methods))]
+    public void What_moves_leaves_no_trail_and_a_resize_no_ghost(TemporalAAMethod method, SGSR2Mode mode) => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        TemporalAAFeatureData settings = Switch(stage, method, mode);
+        stage.Camera.Orthographic = true;
+        stage.Camera.OrthographicSize = 27; // a unit is a pixel
+        Transform box = stage.Add(PrimitiveKind.Cube, new Vector3(0, 0, 20), new Vector3(12), Color.White);
+        foreach (float step in (float[])[3, -3])
+        {
+            Picture picture = stage.Draw();
+            for (int i = 0; i < 8; i++)
+            {
+                box.Position += new Vector3(step, 0, 0);
+                picture = stage.Draw();
+            }
+            for (int x = 0; x < picture.Width; x++)
+            {
+                float away = MathF.Abs(x + 0.5f - 48 - box.Position.X);
+                Assert.True(away is > 5 and < 7 || (away < 6 ? picture[x, 27].G > 245 : picture[x, 27].G < 10), $"{picture[x, 27]} at {away}");
+            }
+        }
+
+        // Both histories that come next are ones that the pool has lent before, with the box in them.
+        Screen.SetResolution(64, 36, FullScreenMode.Windowed, default);
+        stage.Draw();
+        box.GameObject.SetActive(false);
+        stage.Camera.BackgroundColor = new Color(0, 0.5f, 0);
+        Screen.SetResolution(96, 54, FullScreenMode.Windowed, default);
+        Assert.All(stage.Draw().Pixels, static c => Picture.AssertNear(new Color32(0, 128, 0), c));
+        settings.taaMethod = 1 - method;
+        Assert.All(stage.Draw().Pixels, static c => Picture.AssertNear(new Color32(0, 128, 0), c));
+    });
+
+    /// <summary>Fine stripes fit any neighbourhood: only right motion keeps them from turning grey.</summary>
+    [Theory]
+    [MemberData(nameof(Methods))]
+    [Trait(LayeredDevice.Trait, LayeredDevice.Too)]
+    public void A_pattern_stays_when_it_moves_or_the_camera_does(TemporalAAMethod method, SGSR2Mode mode) => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        Switch(stage, method, mode);
+        stage.Camera.FieldOfView = 90; // at a distance of 27 a unit is a pixel
+        Transform wall = stage.Add(PrimitiveKind.Cube, new Vector3(0, 0, 27.5f), new Vector3(256, 100, 1), Color.White);
+        var stripes = new Texture2D(128, 1, TextureFormat.Rgba32, mipCount: 1) { FilterMode = FilterMode.Point };
+        stripes.SetPixels([.. Enumerable.Range(0, 128).Select(static x => x % 2 == 0 ? Color.Black : Color.White)]);
+        stripes.Apply(updateMipmaps: false);
+        wall.GetComponent<MeshRenderer>()!.SharedMaterial!.MainTexture = stripes;
+
+        foreach ((Transform mover, float step) in ((Transform, float)[])[(wall, 1), (wall, -1), (stage.Camera.Transform, 1), (stage.Camera.Transform, -1)])
+        {
+            for (int i = 0; i < 6; i++)
+            {
+                mover.Position += new Vector3(step, 0, 0);
+                stage.Draw();
+            }
+            mover.Position += new Vector3(step, 0, 0);
+            Picture picture = stage.Draw();
+            int[] row = [.. Enumerable.Range(40, 4).Select(x => (int)picture[x, 27].G).Order()];
+            Assert.True(row[2] - row[1] > 110, $"{mover.Name} by {step}: {string.Join(' ', row)}");
+        }
+    });
+
+    internal static TemporalAAFeatureData Switch(EffectStage stage, TemporalAAMethod method, SGSR2Mode mode)
+    {
+        while (Time.FrameCount % 1024 != 0)
+            Time.Advance(0); // the same jitter, whatever ran before
+        stage.Renderer.AAMethod = AntiAliasingMethod.TAA;
+        TemporalAAFeatureData settings = stage.Enable<TemporalAAFeature, TemporalAAFeatureData>();
+        (settings.taaMethod, settings.mode) = (method, mode);
+        return settings;
+    }
+
+    private static double Roughness(Picture picture) => picture.Pixels.Zip(picture.Pixels.Skip(1), Picture.Difference).Average(static d => d * d);
+}

@@ -71,6 +71,7 @@ public sealed class ShadowTests(GraphicsThread graphics) : IDisposable
         commands.ClearRenderTarget(ClearFlags.DepthStencil, default);
         commands.SetViewProjectionMatrices(view, projection);
         commands.SetGlobalDepthBias(1, 2.5f);
+        commands.SetGlobalVector(Shader.PropertyToId("_ShadowBias"), Vector4.Zero); // not that of an earlier frame
         context.Execute(commands);
         context.DrawShadows(new ShadowDrawingSettings(results, 0) { Split = split });
 
@@ -78,6 +79,7 @@ public sealed class ShadowTests(GraphicsThread graphics) : IDisposable
         commands.Clear();
         commands.SetGlobalDepthBias(0, 0);
         commands.EnableShaderKeyword("_MAIN_LIGHT_SHADOWS");
+        commands.DisableShaderKeyword("_MAIN_LIGHT_SHADOWS_CASCADE"); // a pipeline's last frame leaves it on
         commands.SetGlobalTexture(Shader.PropertyToId("_MainLightShadowmapTexture"), map);
         commands.SetGlobalMatrixArray(Shader.PropertyToId("_MainLightWorldToShadow"), [view * projection * toTexture]);
         commands.SetGlobalVector(Shader.PropertyToId("_MainLightShadowParams"), new Vector4(1, 0, 0, 0));

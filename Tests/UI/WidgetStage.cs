@@ -11,6 +11,7 @@ internal sealed class WidgetStage : IDisposable
     {
         Canvas = canvas != null ? canvas : new GameObject("canvas", typeof(Canvas), typeof(GraphicRaycaster), typeof(EventSystem));
         Canvas.GetComponent<Canvas>()!.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
+        Engine.Input.Post(InputEvent.MouseMove(Vector2.Zero, Vector2.Zero)); // wherever an earlier test has left it
         Run();
     }
 

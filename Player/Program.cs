@@ -96,4 +96,4 @@ using (window)
     CallListing.Output = null;
     Graphics.Stop();
 }
-return App.ExitCode;
+return App.ExitCode == 0 && Graphics.HasMetFaultyShaders ? brokenContent : App.ExitCode;

@@ -56,7 +56,7 @@ public sealed class AssetSystemTests
     [InlineData("text", "The asset 'text' is a TextAsset, not a Weapon.")]
     [InlineData("syntax", "syntax.asset(3): ")]
     [InlineData("letters", "letters.asset(2): ")]
-    [InlineData("field", "field.asset(2): Damge: Weapon has no stored field of this name.")]
+    [InlineData("field", "field.asset(2): Damge: Weapon has no stored field of this name; it has")]
     [InlineData("value", "value.asset(3): Next.Damage: a number is expected, here is a text.")]
     [InlineData("missing", "missing.asset(1): Next: no asset has the key 'sword'.")]
     [InlineData("kind", "kind.asset(1): Next: 'text' is no Weapon.")]

@@ -99,7 +99,7 @@ internal static class ContentValues
     private static StoredMember FindMember(Type type, ContentNode item) =>
         StoredMembers.Of(type).TryGetValue(item.Name, out StoredMember? member)
             ? member
-            : throw item.Error($"{type.Name} has no stored field of this name");
+            : throw item.Error($"{type.Name} has no stored field of this name; it has {string.Join(", ", StoredMembers.Of(type).Keys.Where(static name => name[0] != '_'))}");
 
     internal static Vector3 ReadVector3(ContentNode node) => new(node.AsFloats(3));
 

@@ -37,6 +37,7 @@ internal sealed unsafe partial class OpenGLDevice
         variant.HasFaults = variant.Program is null;
         if (!variant.HasFaults)
             return;
+        Graphics.HasMetFaultyShaders = true;
         if (variant.Pass.Shader.Name == ErrorShader || Shader.Find(ErrorShader) is not { } error)
             throw new GraphicsException($"The shader {variant.Pass.Shader.Name} has faults, and there is no working '{ErrorShader}' to draw in its place.");
         variant.Program = _programs.Load(error.Passes[0].GetVariant(0));

@@ -9,6 +9,9 @@ public static class Graphics
     private static readonly RenderContext Immediate = new();
     private static IDrawingSurface? _window;
 
+    /// <summary>Something was drawn with the error shader; the log says what.</summary>
+    public static bool HasMetFaultyShaders { get; internal set; }
+
     /// <summary>
     /// Draws into the window from now on, once a frame. The window's context must be current on this thread.
     /// </summary>

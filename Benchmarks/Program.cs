@@ -12,6 +12,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["kova"] = MessageBridgeBenchmark.Run,
     ["lamps"] = LampsBenchmark.RunFrames,
     ["load"] = SceneLoadBenchmark.Run,
+    ["navigation"] = NavigationBenchmark.Run,
     ["objects"] = ObjectBenchmark.Run,
     ["particles"] = ParticleBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,

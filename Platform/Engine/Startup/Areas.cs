@@ -30,6 +30,8 @@ internal static class Areas
 
         MainLoop.Add(LoopPhase.PhysicsStep, static () => PhysicsWorld.StepIn(SimulationMode.FixedUpdate, Time.FixedDeltaTime));
 
+        MainLoop.Add(LoopPhase.Animation, Navigation.Crowd.Update);
+
         MainLoop.Add(LoopPhase.Animation, ClipPlayer.RunAll);
         MainLoop.Add(LoopPhase.Animation, ColorFades.Advance);
 

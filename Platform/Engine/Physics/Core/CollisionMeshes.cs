@@ -49,7 +49,7 @@ internal static class CollisionMeshes
         return false;
     }
 
-    private static int[] TriangleIndices(Mesh mesh)
+    internal static int[] TriangleIndices(Mesh mesh)
     {
         var indices = new List<int>();
         for (int part = 0; part < mesh.SubMeshCount; part++)

@@ -1,0 +1,141 @@
+using System.Numerics;
+
+namespace Engine.Navigation;
+
+/// <summary>
+/// Moves all agents once a frame. Each plans alone; then those on a course to meet turn aside, and those who overlap are
+/// pushed apart, all from the same picture of the crowd, so that their order does not count.
+/// </summary>
+internal static class Crowd
+{
+    /// <summary>In seconds. A longer frame is walked in parts, or agents would jump through each other.</summary>
+    private const float LongestStep = 0.03f;
+    private const int MostSteps = 8;
+
+    /// <summary>In metres: the gap that is kept in passing, and the widest at which another is looked at.</summary>
+    private const float Clearance = 0.1f;
+    private const float Sight = 3;
+
+    /// <summary>The share of an overlap that is undone in a second, and the overlap that is let be.</summary>
+    private const float Firmness = 60;
+    private const float Slack = 0.01f;
+
+    private static readonly List<NavMeshAgent> Agents = [];
+    private static readonly Queue<NavMeshAgent> Searches = [];
+    private static readonly NeighbourGrid Grid = new();
+    private static readonly List<int> Near = [];
+    private static Walker[] _walkers = [];
+
+    internal static void Add(NavMeshAgent agent)
+    {
+        agent.Index = Agents.Count;
+        Agents.Add(agent);
+    }
+
+    internal static void Remove(NavMeshAgent agent)
+    {
+        (Agents[agent.Index] = Agents[^1]).Index = agent.Index;
+        Agents.RemoveAt(Agents.Count - 1);
+    }
+
+    internal static void QueueSearch(NavMeshAgent agent) => Searches.Enqueue(agent);
+
+    internal static void Update()
+    {
+        NavWorld.FollowLinks();
+        int iterations = 0;
+        while (iterations < Math.Max(1, NavMesh.PathfindingIterationsPerFrame) && Searches.TryDequeue(out NavMeshAgent? agent))
+            iterations += agent.PathPending ? agent.FindPath() : 0;
+
+        int steps = Math.Min((int)MathF.Ceiling(Time.DeltaTime / LongestStep), MostSteps);
+        for (int step = 0; step < steps && Agents.Count > 0; step++)
+            Step(Time.DeltaTime / steps);
+    }
+
+    /// <summary>Whether another agent rests where one would like to stand.</summary>
+    internal static bool IsTaken(Vector2 place, int asker)
+    {
+        Grid.Collect(place, Near);
+        foreach (int index in Near)
+        {
+            ref readonly Walker other = ref _walkers[index];
+            if (index != asker && other.Rests && Vector2.Distance(other.Place, place) < other.Radius + _walkers[asker].Radius - 2 * Slack)
+                return _walkers[asker].LooksAt > 0;
+        }
+        return false;
+    }
+
+    private static void Step(float seconds)
+    {
+        if (_walkers.Length < Agents.Count)
+            _walkers = new Walker[Agents.Count * 2];
+        Span<Walker> walkers = _walkers.AsSpan(0, Agents.Count);
+        float widest = 0;
+        for (int i = 0; i < walkers.Length; i++)
+        {
+            walkers[i] = Agents[i].Plan(seconds);
+            widest = MathF.Max(widest, walkers[i].Radius);
+        }
+        Grid.Fill(walkers, 2 * widest + Sight);
+        for (int i = 0; i < walkers.Length; i++)
+        {
+            if (walkers[i].LooksAt > 0)
+                Meet(walkers, i, seconds);
+        }
+        for (int i = 0; i < walkers.Length; i++)
+            Agents[i].Walk(walkers[i], seconds);
+    }
+
+    private static void Meet(Span<Walker> walkers, int index, float seconds)
+    {
+        ref Walker one = ref walkers[index];
+        Vector2 aside = default;
+        int looksLeft = one.Rests ? 0 : one.LooksAt;
+        Grid.Collect(one.Place, Near);
+        foreach (int near in Near)
+        {
+            ref readonly Walker other = ref walkers[near];
+            Vector2 towards = other.Place - one.Place;
+            float apart = one.Radius + other.Radius, square = towards.LengthSquared();
+            if (near == index || square > (apart + Sight) * (apart + Sight) || other.Bottom > one.Top || one.Bottom > other.Top)
+                continue;
+            float distance = MathF.Sqrt(square), share = one.ShareAgainst(other);
+            if (distance < apart - Slack)
+            {
+                Vector2 away = distance > 1e-4f ? -towards / distance : AnyDirection(index, near);
+                one.Push += away * ((apart - distance) * share * MathF.Min(Firmness * seconds, 1));
+            }
+            bool isRival = Vector2.DistanceSquared(other.End, one.End) < apart * apart;
+            one.TouchesRival |= isRival && (other.Rests || Vector2.Distance(one.Place, one.End) < apart) && distance < apart + 2 * Clearance;
+            if (isRival && other.Rests)
+                continue; // it would circle those who came first for ever
+            if (looksLeft > 0 && share > 0 && distance < one.Ahead + apart && TryDodge(one, other, towards, apart + Clearance, out Vector2 dodge))
+            {
+                aside += dodge * (2 * share);
+                looksLeft--;
+            }
+        }
+        if (aside != default)
+            one.Desired = Flat.Limit(one.Desired + Flat.Limit(aside, 1.5f * one.Desired.Length()), one.Desired.Length());
+    }
+
+    /// <summary>The sideways velocity with which two would just miss each other. Who meet head-on both keep to the right.</summary>
+    private static bool TryDodge(in Walker one, in Walker other, Vector2 towards, float room, out Vector2 dodge)
+    {
+        const float soonest = 0.25f;
+        dodge = default;
+        Vector2 closing = one.Desired - other.Velocity;
+        float speed = closing.Length(), time = Vector2.Dot(towards, closing) / (speed * speed);
+        if (!(time > 0 && time < NavMesh.AvoidancePredictionTime) || other.Rests && time * speed > one.Ahead)
+            return false;
+        Vector2 left = Flat.Left(closing / speed);
+        float miss = Vector2.Dot(towards, left);
+        if (MathF.Abs(miss) >= room)
+            return false;
+        dodge = left * ((miss > -0.1f * room ? miss - room : miss + room) / MathF.Max(time, soonest));
+        return true;
+    }
+
+    /// <summary>For two on the very same spot: opposite directions, and others for each pair.</summary>
+    private static Vector2 AnyDirection(int one, int other) => new Vector2(MathF.Cos(one + other), MathF.Sin(one + other)) * MathF.Sign(one - other);
+}

@@ -1,0 +1,216 @@
+using System.Numerics;
+
+namespace Engine.Navigation;
+
+public sealed partial class NavMeshAgent
+{
+    /// <summary>In metres: so near to its end it has arrived, and pushed so far from there it walks back.</summary>
+    private const float Arrived = 0.02f;
+    private const float PushedAway = 0.2f;
+
+    /// <summary>In metres. Who aims at the very corner of a wall gets caught on it.</summary>
+    private const float Margin = 0.05f;
+
+    /// <summary>Seconds between two looks for a short cut, and without progress until a crowded end counts as reached.</summary>
+    private const float LookAgain = 0.3f;
+    private const float Patience = 0.5f;
+
+    private static readonly List<Polygon> Passed = [];
+
+    private Spot _spot;
+
+    /// <summary>The far end of the link that it is on.</summary>
+    private Spot? _landing;
+
+    /// <summary>Where its object was left: one that stands elsewhere was moved by somebody.</summary>
+    private Vector3 _objectPlace;
+    private Vector3 _velocity;
+    private Vector2 _steered;
+    private Vector2 _desired;
+    private float _untilLook;
+
+    /// <summary>The least distance to the end so far, and the seconds since it last shrank.</summary>
+    private float _nearest;
+    private float _stalled;
+
+    /// <summary>It has given up getting nearer to an end that others want too.</summary>
+    private bool _isContent;
+
+    /// <summary>Its place in the crowd's list.</summary>
+    internal int Index { get; set; }
+
+    /// <summary>The first half of a step: where it would go if it were alone.</summary>
+    internal Walker Plan(float seconds)
+    {
+        FollowObject();
+        FollowWorld();
+        var walker = new Walker
+        {
+            Radius = Radius,
+            Top = _spot.Position.Y + Height,
+            Bottom = _spot.Position.Y,
+            Priority = AvoidancePriority,
+            Velocity = _steered,
+            Place = Flat.Of(_spot.Position),
+            End = Flat.Of(_corridor.IsEmpty || IsStopped ? _spot.Position : _corridor.End),
+            LooksAt = IsOnNavMesh && !IsOnOffMeshLink ? 2 * Math.Clamp((int)ObstacleAvoidanceType, 0, 4) : 0,
+            Rests = !HasPath || IsStopped,
+        };
+        if (!walker.Rests && !IsOnOffMeshLink)
+            walker.Desired = Steer(seconds, out walker.Ahead);
+        return walker;
+    }
+
+    /// <summary>The second half, once the crowd has had its say.</summary>
+    internal void Walk(in Walker walker, float seconds)
+    {
+        if (!IsOnNavMesh)
+            return;
+        Vector3 before = _spot.Position;
+        if (_landing is { } landing)
+        {
+            Cross(landing, seconds);
+        }
+        else
+        {
+            _desired = walker.Desired;
+            _steered += Flat.Limit(_desired - _steered, Acceleration * seconds);
+            Vector2 way = _steered * seconds + walker.Push;
+            if (way != default)
+                Slide(way);
+            if (!_corridor.IsEmpty && !IsStopped)
+                WatchEnd(walker, seconds);
+        }
+        _velocity = (_spot.Position - before) / seconds;
+        if (UpdatePosition && _spot.Position + Vector3.UnitY * BaseOffset != _objectPlace)
+            PutObject();
+        if (UpdateRotation && _steered.LengthSquared() > 0.01f)
+            TurnObject(seconds);
+    }
+
+    private Vector2 Steer(float seconds, out float ahead)
+    {
+        PathCorner corner = _corridor.After(Here, Margin);
+        if ((_untilLook -= seconds) <= 0 && !_corridor.IsEnd(corner) && !_corridor.IsLink(corner))
+        {
+            _untilLook = LookAgain;
+            LookForShortCut(_corridor.After(corner, Margin));
+            corner = _corridor.After(Here, Margin);
+        }
+        Vector2 way = Flat.Of(corner.Position - _spot.Position);
+        ahead = way.Length();
+        if (_corridor.IsLink(corner) && ahead <= MathF.Max(Radius, Speed * seconds))
+        {
+            PathCorner landing = _corridor.After(corner);
+            _landing = new Spot(_corridor.Polygons[landing.Index], landing.Position);
+            _corridor.Polygons.RemoveRange(0, landing.Index);
+            return default;
+        }
+
+        // The way beyond the corner counts only when the end can be near enough to matter.
+        float speed = Speed, brakingWay = speed * speed / (2 * Acceleration), left = float.MaxValue;
+        if (!(Vector3.Distance(_spot.Position, _corridor.End) > StoppingDistance + brakingWay + Arrived))
+            left = ahead + _corridor.LengthFrom(corner) - StoppingDistance;
+        if (left <= MathF.Max(Arrived, AutoBraking ? 0 : speed * seconds))
+        {
+            _hasArrived = !PathPending;
+            if (AutoBraking)
+                _steered = Flat.Limit(_steered, 0.1f * speed);
+            return default;
+        }
+        if (AutoBraking && left < float.MaxValue)
+            speed = MathF.Min(speed, MathF.Sqrt(MathF.Pow(Acceleration * seconds / 2, 2) + 2 * Acceleration * left) - Acceleration * seconds / 2);
+        return ahead > 0 ? way * (MathF.Min(speed, left / seconds) / ahead) : default;
+    }
+
+    /// <summary>Others push it out of its corridor, which then bends around nothing. It enters no area that the corridor avoids.</summary>
+    private void LookForShortCut(PathCorner behind)
+    {
+        int areas = 0;
+        for (int i = 0; i < behind.Index; i++)
+            areas |= 1 << _corridor.Polygons[i].Area;
+        Spot probe = _spot;
+        Passed.Clear();
+        Passed.Add(probe.Polygon!);
+        if (SurfaceWalk.Go(ref probe, Flat.Of(behind.Position), new NavMeshQueryFilter(areas & AreaMask), Passed) is null)
+            _corridor.TakeShortCut(Passed);
+    }
+
+    private void Cross(Spot landing, float seconds)
+    {
+        _steered = _desired = default;
+        if (!AutoTraverseOffMeshLink || IsStopped)
+            return;
+        Vector3 way = landing.Position - _spot.Position;
+        float length = way.Length();
+        if (length <= Speed * seconds)
+            (_spot, _landing) = (landing, null);
+        else
+            _spot = _spot with { Position = _spot.Position + way * (Speed * seconds / length) };
+        _steered = _desired = length > 0 ? Flat.Of(way) * (Speed / length) : default;
+    }
+
+    /// <summary>Where the end is taken, it rests among those who came first, for good. One that had its place walks back to it.</summary>
+    private void WatchEnd(in Walker walker, float seconds)
+    {
+        float distance = Vector3.Distance(_spot.Position, _corridor.End);
+        if (_hasArrived)
+        {
+            if (AutoBraking && !_isContent && distance > StoppingDistance + PushedAway && !Crowd.IsTaken(walker.End, Index))
+                (_hasArrived, _nearest) = (false, float.MaxValue);
+            return;
+        }
+        _stalled = distance < _nearest - Arrived ? 0 : _stalled + seconds;
+        if (_stalled == 0)
+            _nearest = distance;
+        else if (_stalled > Patience && walker.TouchesRival && !PathPending)
+            (_hasArrived, _isContent, _steered) = (true, true, default);
+    }
+
+    private void Slide(Vector2 way)
+    {
+        Passed.Clear();
+        Passed.Add(_spot.Polygon!);
+        SurfaceWalk.Slide(ref _spot, Flat.Of(_spot.Position) + way, Filter, Passed);
+        if (Passed.Count > 1 && !_corridor.IsEmpty)
+            _corridor.MoveStart(Passed);
+    }
+
+    private Spot FindGround(Vector3 objectPlace) =>
+        NavWorld.Map(objectPlace - Vector3.UnitY * BaseOffset, new Vector3(2 * Radius + 1, Height + 1, 2 * Radius + 1), Filter);
+
+    /// <summary>Finds the ground anew, and from there the way to where it was going.</summary>
+    private void Settle(Vector3 objectPlace)
+    {
+        bool wasGoing = HasPath || PathPending;
+        Spot spot = FindGround(objectPlace);
+        (_spot, _landing) = (spot.Polygon is null ? new Spot(null, objectPlace - Vector3.UnitY * BaseOffset) : spot, null);
+        ResetPath();
+        if (spot.Polygon is null)
+            Velocity = default;
+        else if (wasGoing)
+            AskForPath();
+    }
+
+    private void FollowObject()
+    {
+        if (HasEnabled && UpdatePosition && Transform.Position is var place && !place.Equals(_objectPlace))
+            Settle(_objectPlace = place);
+    }
+
+    private void PutObject()
+    {
+        Transform.Position = _spot.Position + Vector3.UnitY * BaseOffset;
+        _objectPlace = Transform.Position;
+    }
+
+    private void TurnObject(float seconds)
+    {
+        Quaternion rotation = Transform.Rotation;
+        Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation);
+        float facing = MathF.Atan2(forward.X, forward.Z), most = float.DegreesToRadians(AngularSpeed) * seconds;
+        float turn = Math.Clamp(MathF.IEEERemainder(MathF.Atan2(_steered.X, _steered.Y) - facing, MathF.Tau), -most, most);
+        if (MathF.Abs(turn) > 1e-4f)
+            Transform.Rotation = UpdateUpAxis ? Quaternion.CreateFromAxisAngle(Vector3.UnitY, facing + turn) : Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn) * rotation;
+    }
+}

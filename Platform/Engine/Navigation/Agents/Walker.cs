@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Engine.Navigation;
+
+/// <summary>An agent during one step of the crowd, seen from above: what the others know of it, and what they do to it.</summary>
+internal struct Walker
+{
+    internal Vector2 Place;
+    internal Vector2 Velocity;
+    internal Vector2 End;
+    internal float Radius;
+    internal float Bottom;
+    internal float Top;
+    internal int Priority;
+
+    /// <summary>For how many of those in its way it turns aside; with 0 it takes no part.</summary>
+    internal int LooksAt;
+    internal bool Rests;
+
+    /// <summary>Metres to the next corner: who stands beyond is not in the way.</summary>
+    internal float Ahead;
+    internal Vector2 Desired;
+
+    /// <summary>The way by which those who overlap it move it in this step.</summary>
+    internal Vector2 Push;
+
+    /// <summary>It touches one who has about the same end, and who rests or is kept from it as this one is.</summary>
+    internal bool TouchesRival;
+
+    /// <summary>How much of the giving way between the two falls to this one. Who rests is left almost alone by his equals.</summary>
+    internal readonly float ShareAgainst(in Walker other) =>
+        Priority != other.Priority ? Priority > other.Priority ? 1 : 0 : Rests == other.Rests ? 0.5f : Rests ? 0.2f : 0.8f;
+}

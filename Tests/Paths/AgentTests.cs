@@ -1,0 +1,175 @@
+using System.Numerics;
+using Engine;
+using Engine.Navigation;
+using Game.Client;
+using Tests.Harness;
+using Tulk;
+using Xunit;
+
+namespace Tests.Paths;
+
+public sealed class AgentTests : ScriptTest
+{
+    private static readonly (Rect, int)[] Islands = [(new(0, 0, 10, 2), 0), (new(14, 0, 10, 2), 0)];
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    public void It_takes_as_long_as_speed_and_acceleration_say_and_stops_at_its_distance(int framesPerSecond)
+    {
+        using var ground = new Ground((new(0, 0, 30, 2), 0));
+        NavMeshAgent agent = ground.AddAgent(new Vector3(1, 0, 1));
+        (agent.Speed, agent.Acceleration, agent.StoppingDistance, agent.BaseOffset) = (4, 2, 3, 0.5f);
+        agent.Destination = new Vector3(24, 0, 1);
+        Assert.True(agent.PathPending);
+        float seconds = Run(framesPerSecond, () => !agent.PathPending && !agent.HasPath);
+        Assert.Equal(20f / 4 + 4f / 2, seconds, 0.25f);
+        Run(framesPerSecond, 1);
+        Assert.True(Vector3.Distance(new Vector3(21, 0.5f, 1), agent.Transform.Position) < 0.05f, $"{agent.Transform.Position}");
+        Assert.Equal(1, Vector3.Transform(Vector3.UnitZ, agent.Transform.Rotation).X, 1e-3f);
+    }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    public void It_finds_through_a_maze_without_leaving_the_ground(int framesPerSecond)
+    {
+        var random = new Random(framesPerSecond);
+        bool[,] open = Ground.RandomCells(random, 16, holes: 0.3);
+        using Ground ground = Ground.OfCells(open);
+        NavMeshAgent[] agents = [.. Enumerable.Range(0, 60).Select(_ => ground.AddAgent(Ground.RandomPoint(random, open)))];
+        foreach (NavMeshAgent agent in agents)
+            (agent.ObstacleAvoidanceType, agent.Destination) = (ObstacleAvoidanceType.None, Ground.RandomPoint(random, open));
+        Run(framesPerSecond, () => agents.All(agent =>
+        {
+            Assert.True(NavMesh.SamplePosition(agent.Transform.Position, out _, 1e-3f, new NavMeshQueryFilter(-1)));
+            return !agent.PathPending && !agent.HasPath;
+        }));
+        Assert.All(agents, agent => Assert.True(Vector3.Distance(agent.Transform.Position, agent.PathStatus == NavMeshPathStatus.Complete ? agent.Destination : agent.PathEndPosition) < 0.1f));
+    }
+
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(60, false)]
+    [InlineData(200, false)]
+    [InlineData(20, true)]
+    [InlineData(200, true)]
+    public void Two_groups_pass_in_a_corridor_and_come_to_rest_each_at_a_place_of_its_own(int framesPerSecond, bool oneEndForAll)
+    {
+        for (int seed = 0; seed < 3; seed++)
+        {
+            var random = new Random(seed);
+            using var ground = new Ground(Enumerable.Range(0, 15).SelectMany(x => Enumerable.Range(0, 2).Select(z => (new Rect(x * 2.5f, z * 2.5f, 2.5f, 2.5f), 0))));
+            Vector3 Place(int i) => new(i < 20 ? 1 + i / 4 * 1.3f : 36.5f - (i - 20) / 4 * 1.3f, 0, 0.55f + i % 4 * 1.3f);
+            NavMeshAgent[] agents = [.. Enumerable.Range(0, 40).Select(i => ground.AddAgent(Place(i) + new Vector3(random.NextSingle(), 0, random.NextSingle()) * 0.2f))];
+            for (int i = 0; i < 40; i++)
+                agents[i].Destination = oneEndForAll ? new Vector3(i < 20 ? 33 : 4, 0, 2.5f) : Place((i + 20) % 40);
+
+            Run(framesPerSecond, () => agents.All(agent => !agent.PathPending && !agent.HasPath));
+            Run(framesPerSecond, 3);
+            Vector3[] places = [.. agents.Select(agent => agent.Transform.Position)];
+            Run(framesPerSecond, 1);
+            Assert.Equal(places, agents.Select(agent => agent.Transform.Position));
+            Assert.All(agents, agent => Assert.InRange(Vector3.Distance(agent.Transform.Position, agent.Destination), 0, oneEndForAll ? 4.5f : 0.25f));
+            Assert.InRange(places.Index().Min(a => places.Where((_, i) => i != a.Index).Min(b => Vector3.Distance(a.Item, b))), 0.95f, 9);
+        }
+    }
+
+    [Fact]
+    public void The_less_important_one_gives_way()
+    {
+        using var ground = new Ground((new(0, 0, 20, 6), 0));
+        NavMeshAgent king = ground.AddAgent(new Vector3(1, 0, 3)), page = ground.AddAgent(new Vector3(19, 0, 3));
+        (king.AvoidancePriority, king.Destination, page.Destination) = (0, new Vector3(19, 0, 3), new Vector3(1, 0, 3));
+        Run(60, () =>
+        {
+            Assert.Equal(3, king.Transform.Position.Z, 1e-3f);
+            Assert.InRange(Vector3.Distance(king.Transform.Position, page.Transform.Position), 0.95f, 20);
+            return king.Transform.Position.X > 18.9f && page.Transform.Position.X < 1.1f;
+        });
+    }
+
+    [Fact]
+    public void It_goes_on_over_a_link_once_there_is_one_and_it_may()
+    {
+        using var ground = new Ground(Islands);
+        NavMeshAgent agent = ground.AddAgent(new Vector3(1, 0, 1));
+        (agent.AutoTraverseOffMeshLink, agent.Destination) = (false, new Vector3(20, 0, 1));
+        Run(60, 5);
+        Assert.Equal((NavMeshPathStatus.Partial, 10), (agent.PathStatus, MathF.Round(agent.Transform.Position.X)));
+
+        ground.AddLink(new Vector3(9, 0, 1.5f), new Vector3(15, 0, 1));
+        Run(60, 3);
+        Assert.True(agent.IsOnOffMeshLink && agent.Transform.Position.X < 10);
+        agent.AutoTraverseOffMeshLink = true;
+        Run(60, () => !agent.HasPath);
+        Assert.Equal((NavMeshPathStatus.Complete, 20), (agent.PathStatus, MathF.Round(agent.Transform.Position.X)));
+    }
+
+    [Fact]
+    public void It_outlives_its_ground_a_stale_path_and_places_that_are_none()
+    {
+        using var ground = new Ground(Islands);
+        OffMeshLink link = ground.AddLink(new Vector3(9, 0, 1), new Vector3(15, 0, 1));
+        NavMeshAgent agent = ground.AddAgent(new Vector3(1, 0, 1));
+        (agent.AutoRepath, agent.Destination) = (false, new Vector3(20, 0, 1));
+        Run(60, 0.5f);
+        link.Enabled = false;
+        Run(60, 0.1f);
+        Assert.Equal((true, NavMeshPathStatus.Partial), (agent.IsPathStale, agent.PathStatus));
+
+        Assert.False(agent.SetDestination(new Vector3(float.NaN)) || agent.Warp(new Vector3(float.NaN)));
+        Assert.Throws<ArgumentOutOfRangeException>(() => agent.Speed = float.NaN);
+        ground.Surface.Enabled = false;
+        Run(60, 0.1f);
+        Assert.False(agent.IsOnNavMesh || agent.HasPath);
+        ground.Surface.Enabled = true;
+        Run(60, 0.1f);
+        Assert.True(agent.IsOnNavMesh);
+    }
+
+    [Fact]
+    public void The_script_hands_a_path_from_one_agent_to_another_and_moves_it_itself()
+    {
+        using var ground = new Ground((new(0, 0, 8, 2), 0), (new(8, 0, 2, 2), 0), (new(8, 2, 2, 8), 0));
+        NavMeshAgent scout = ground.AddAgent(new Vector3(1, 0, 1)), follower = ground.AddAgent(new Vector3(3, 0, 1));
+        int first = HandleOf(scout), second = HandleOf(follower);
+        Call.To(MethodSigCS.NavMeshAgent_SetIsStopped).With(first).With(true).Send();
+        Assert.True(Call.To(MethodSigCS.NavMeshAgent_SetDestinationWithResult).With(first).With(new Vector3(9, 0, 9)).Send().Read<bool>());
+        Run(60, 0.1f);
+        Assert.Equal(2 * MathF.Sqrt(50), Call.To(MethodSigCS.NavMeshAgent_GetRemainingDistance).With(first).Send().Read<float>(), 1e-3f);
+
+        int path = HandleOf(Call.To(MethodSigCS.NavMeshAgent_GetPath).With(first).Send().Read<LongPtr>());
+        Call.To(MethodSigCS.NavMeshAgent_SetUpdatePosition).With(second).With(false).Send();
+        Assert.True(Call.To(MethodSigCS.NavMeshAgent_SetPathWithResult).With(second).With(path).Send().Read<bool>());
+        Call.To(MethodSigCS.NavMeshAgent_Move).With(second).With(new Vector3(1, 0, -5)).Send();
+        Assert.Equal(new Vector3(4, 0, 0), Call.To(MethodSigCS.NavMeshAgent_GetNextPosition).With(second).Send().Read<Vector3>());
+        Assert.Equal(new Vector3(8, 0, 2), Call.To(MethodSigCS.NavMeshAgent_GetSteeringTarget).With(second).Send().Read<Vector3>());
+        Run(60, () => !follower.HasPath);
+        Assert.Equal((9, 3), (MathF.Round(follower.NextPosition.Z), follower.Transform.Position.X));
+
+        EngineObject.DestroyImmediate(scout);
+        Assert.True(Call.To(MethodSigCS.NavMeshAgent_GetIsStopped).With(first).Send().Read<bool>());
+        Assert.Equal(NavMeshPathStatus.Invalid, Call.To(MethodSigCS.NavMeshAgent_GetPathStatus).With(first).Send().Read<NavMeshPathStatus>());
+        Call.To(MethodSigCS.NavMeshAgent_SetPath).With(second).With(0).Send();
+        Assert.Contains("NullReference", Assert.Single(TakeErrors()));
+    }
+
+    private static void Run(int framesPerSecond, float seconds)
+    {
+        for (int frame = 0; frame < seconds * framesPerSecond; frame++)
+            MainLoop.RunFrame(1f / framesPerSecond);
+    }
+
+    /// <summary>Answers the seconds that it took.</summary>
+    private static float Run(int framesPerSecond, Func<bool> until)
+    {
+        int frames = 0;
+        for (; !until(); frames++)
+        {
+            Assert.True(frames < 60 * framesPerSecond, "not after a minute");
+            MainLoop.RunFrame(1f / framesPerSecond);
+        }
+        return (float)frames / framesPerSecond;
+    }
+}

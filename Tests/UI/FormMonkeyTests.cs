@@ -32,7 +32,6 @@ public sealed class FormMonkeyTests
             string? failure = log.Errors.FirstOrDefault(error => !error.Contains("needs a canvas above it, and a template"));
             Assert.True(failure is null, $"seed {seed}: {failure}");
         }
-        Clipboard.Text = "";
     }
 
     private static void ListenTo(Selectable control, Action listener)

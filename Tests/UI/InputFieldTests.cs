@@ -25,7 +25,6 @@ public sealed class InputFieldTests : IDisposable
     public void Dispose()
     {
         TouchScreenKeyboard.IsInPlaceEditingAllowed = false;
-        Clipboard.Text = "";
         _form.Dispose();
     }
 
@@ -140,9 +139,8 @@ public sealed class InputFieldTests : IDisposable
         _field.ContentType = FieldContentType.Password;
         Assert.True(_field.Placeholder!.Enabled);
         _field.Activate();
-        Clipboard.Text = "before";
         Enter("'a😀b ^A ^C ^X");
-        Assert.Equal(("***", "before", "[a😀b]", false), (_field.TextComponent!.Content, Clipboard.Text, State(_field), _field.Placeholder.Enabled));
+        Assert.Equal(("***", "", "[a😀b]", false), (_field.TextComponent!.Content, Clipboard.Text, State(_field), _field.Placeholder.Enabled));
         (_field.ContentType, _field.ReadOnly) = (FieldContentType.Standard, true);
         Enter("^X 'x Backspace ^V");
         Assert.Equal(("a😀b", "[a😀b]"), (Clipboard.Text, State(_field)));

@@ -11,8 +11,7 @@ internal sealed class WidgetStage : IDisposable
     {
         Canvas = canvas != null ? canvas : new GameObject("canvas", typeof(Canvas), typeof(GraphicRaycaster), typeof(EventSystem));
         Canvas.GetComponent<Canvas>()!.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
-        Engine.Input.Post(InputEvent.MouseMove(Vector2.Zero, Vector2.Zero)); // wherever an earlier test has left it
-        Run();
+        StartAfresh();
     }
 
     internal GameObject Canvas { get; }
@@ -24,9 +23,7 @@ internal sealed class WidgetStage : IDisposable
     public void Dispose()
     {
         EngineObject.DestroyImmediate(Canvas);
-        Engine.Input.LetGo();
-        Engine.Input.Post(InputEvent.MouseMove(Vector2.Zero, Vector2.Zero));
-        Run(2);
+        StartAfresh();
     }
 
     /// <summary>The point of the screen that shows a part of a rectangle.</summary>
@@ -98,6 +95,15 @@ internal sealed class WidgetStage : IDisposable
     {
         foreach (InputEvent change in changes)
             Engine.Input.Post(change);
+        Run();
+    }
+
+    /// <summary>Nothing held, nothing copied and the pointer in a corner, whatever another test has left.</summary>
+    private void StartAfresh()
+    {
+        Engine.Input.LetGo();
+        Clipboard.Text = "";
+        Do(InputEvent.MouseMove(Vector2.Zero, Vector2.Zero), InputEvent.Composition(""), InputEvent.Key(Key.LeftShift, pressed: false));
         Run();
     }
 }

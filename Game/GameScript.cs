@@ -42,6 +42,9 @@ internal sealed class GameScript : IScript
                 arguments.ReadText();
                 _sceneIsReady |= arguments.Read<float>() >= 1;
                 return null;
+            case MethodSigScript.SDK_Bridge:
+                PlatformServices.Serve(ref arguments);
+                return null;
             default:
                 return Objects.Serve(id, ref arguments);
         }
@@ -53,6 +56,7 @@ internal sealed class GameScript : IScript
     {
         Objects.Reset();
         Template.Reset();
+        PlatformServices.Reset();
         ComponentType.RegisterAll();
         _options = GameOptions.Parse(configuration.GameConfig);
         ScriptLog.Info($"Game started: {_options}");

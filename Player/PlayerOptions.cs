@@ -14,6 +14,8 @@ internal sealed record PlayerOptions
           --full-screen          covers the whole display
           --offscreen            draws without a window and without a display server
           --script FOLDER        takes libGame.so from another folder
+          --data FOLDER          keeps what outlives the game there, not in the user's data folder
+          --device NAME=VALUE    plays another phone: see docs/platform-services.md
 
         For machines:
           --frames COUNT         ends after so many frames
@@ -50,6 +52,12 @@ internal sealed record PlayerOptions
 
     internal string? CallListing { get; private set; }
 
+    internal string? DataFolder { get; private set; }
+
+    internal DeviceOptions Device { get; private set; } = null!;
+
+    internal bool HasPerson => Frames is null && !Offscreen;
+
     internal bool WantsHelp { get; private set; }
 
     /// <summary>
@@ -75,6 +83,7 @@ internal sealed record PlayerOptions
     internal static PlayerOptions Parse(string[] arguments)
     {
         var options = new PlayerOptions();
+        var deviceValues = new List<string>();
         for (int i = 0; i < arguments.Length; i++)
         {
             string option = arguments[i];
@@ -95,6 +104,13 @@ internal sealed record PlayerOptions
                     break;
                 case "--script":
                     options.ScriptFolder = Value();
+                    break;
+                case "--data":
+                    string folder = Value();
+                    options.DataFolder = Open(option, () => Directory.CreateDirectory(folder).FullName);
+                    break;
+                case "--device":
+                    deviceValues.Add(Value());
                     break;
                 case "--frames":
                     options.Frames = ParsePositive<int>(option, Value());
@@ -119,6 +135,7 @@ internal sealed record PlayerOptions
         }
         if (!Engine.Screen.CanShow(options.Width, options.Height))
             throw new OptionException($"--size: a picture of {options.Width} x {options.Height} pixels cannot be drawn.");
+        options.Device = DeviceOptions.Parse(deviceValues, options.HasPerson, hasOwnDataFolder: options.DataFolder is not null);
         if (options.Screenshot is not null && options.Frames is null)
             throw new OptionException("--screenshot needs --frames.");
         if (options.Screenshot is { } picture)
@@ -140,7 +157,7 @@ internal sealed record PlayerOptions
         {
             return open();
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
             throw new OptionException($"{option}: {error.Message}");
         }

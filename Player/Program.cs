@@ -32,8 +32,13 @@ if (options.WantsHelp)
 
 if (options.ScriptFolder is { } folder)
     App.NativeLibraryPath = Path.GetFullPath(folder);
+if (options.DataFolder is { } data)
+    App.PersistentDataPath = data;
 SentrySetup.InitializeSentryAtRuntime();
-LocalDevice.Install();
+LocalDevice.Install(options.Device.Settings);
+DeviceState.Current = options.Device.State;
+if (!options.HasPerson)
+    UrlOpener.Launcher = static address => Log.Info($"Nobody is there to read {address.GetLeftPart(UriPartial.Path)}: it is not opened.");
 
 if (!Directory.Exists(AssetSystem.Folder))
 {
@@ -92,6 +97,7 @@ using (window)
     }
     if (options.Screenshot is { } picture)
         PictureFile.Save(BackBuffer.Texture, picture);
+    App.TellQuitting();
     scene.Close();
     CallListing.Output = null;
     Graphics.Stop();

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Device;
+using Engine;
 using Tests.Rendering;
 using Xunit.Sdk;
 using Xunit.v3;
@@ -16,6 +17,7 @@ internal static class TestRun
     internal static void Prepare()
     {
         LocalDevice.Install();
+        UrlOpener.Launcher = static address => Log.Error($"A test would have opened {address}.");
         LayeredDevice.Prepare();
     }
 }

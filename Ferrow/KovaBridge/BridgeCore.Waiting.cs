@@ -56,7 +56,7 @@ public static partial class BridgeCore
         if (IsTimerStarted)
             return;
         var interval = TimeSpan.FromMilliseconds(SweepInterval);
-        Timer = SteadyClock.Provider.CreateTimer(static _ => EndOverdueCalls(), null, interval, interval);
+        Timer = SteadyClock.Provider.CreateTimer(static _ => Sweep(), null, interval, interval);
         LogUtils.D("Start Timer");
     }
 
@@ -66,25 +66,40 @@ public static partial class BridgeCore
         Timer = null;
     }
 
+    /// <summary>A failure ends this sweep only: on the timer's thread it would end the program.</summary>
+    private static void Sweep()
+    {
+        try
+        {
+            lock (_lock)
+                EndOverdueCalls();
+        }
+        catch (KeyNotFoundException)
+        {
+            LogUtils.D("Callback has been released.");
+        }
+        catch (Exception error)
+        {
+            LogUtils.D(error.ToString());
+        }
+    }
+
     private static void EndOverdueCalls()
     {
-        lock (_lock)
+        if (CallbackMap.Count == 0)
+            return;
+        CallbackList.Clear();
+        CallbackList.AddRange(CallbackMap.Keys);
+        long now = SteadyClock.Ticks;
+        foreach (long id in CallbackList)
         {
-            if (CallbackMap.Count == 0)
-                return;
-            CallbackList.Clear();
-            CallbackList.AddRange(CallbackMap.Keys);
-            long now = SteadyClock.Ticks;
-            foreach (long id in CallbackList)
-            {
-                BridgeCallBack callBack = CallbackMap[id];
-                long timeout = callBack.TimeoutTime > 0 ? callBack.TimeoutTime : MaxTimeoutTime;
-                if ((now - callBack.AddTime) / TimeSpan.TicksPerMillisecond <= timeout)
-                    continue;
-                CallbackMap.Remove(id);
-                LogUtils.D("Remove timeout callback:", id);
-                Loom.QueueOnMainThread(() => TellTimeout(callBack));
-            }
+            BridgeCallBack callBack = CallbackMap[id];
+            long timeout = callBack.TimeoutTime > 0 ? callBack.TimeoutTime : MaxTimeoutTime;
+            if ((now - callBack.AddTime) / TimeSpan.TicksPerMillisecond <= timeout)
+                continue;
+            CallbackMap.Remove(id);
+            Loom.QueueOnMainThread(() => TellTimeout(callBack));
+            LogUtils.D("Remove timeout callback:", id);
         }
     }
 

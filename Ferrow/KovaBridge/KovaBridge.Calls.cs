@@ -20,7 +20,7 @@ public sealed partial class KovaBridge
     ];
 
     /// <summary>What the device side said about the others; also its own lock.</summary>
-    private static readonly Dictionary<string, bool> checkedTarget = [];
+    internal static readonly Dictionary<string, bool> checkedTarget = [];
 
     public static void Call(string target) => Call(target, null);
 

@@ -1,103 +1,25 @@
-using System.Text.Json;
 using Engine.Json;
 
 namespace Ferrow;
 
-/// <summary>
-/// Writes packets to the debug log without what nobody may read there: passwords, tokens, and the codes with which
-/// accounts are entered or gifts are taken.
-/// </summary>
+/// <summary>Writes packets and replies to the debug log, without their secrets.</summary>
 internal static class PacketLog
 {
-    private const string Blank = "***";
-
-    private static readonly string[] SecretParts = ["password", "token", "signature", "secret"];
-
-    private static readonly HashSet<string> SecretNames = new(StringComparer.OrdinalIgnoreCase)
-    {
-        "accountCode", "successionCode", "smsCode", "emailCode", "verifyCode", "loginCode", "giftCode", "cdKey", "qrCode", "sign",
-    };
-
     internal static void D(string definePrefix, string packet)
     {
         if (LogUtils.WritesDebug)
-            LogUtils.D(definePrefix, Clean(packet));
+            LogUtils.D(definePrefix, SecretFilter.Clean(packet));
     }
 
     internal static void D(string definePrefix, DataLinkValue packet)
     {
         if (LogUtils.WritesDebug)
-            LogUtils.D(definePrefix, Clean(packet.ToJSONString(false)));
+            LogUtils.D(definePrefix, SecretFilter.Clean(packet.ToJSONString(false)));
     }
 
-    /// <summary>Text that is not JSON is not shown at all: nothing tells what is in it.</summary>
-    internal static string Clean(string packet)
+    internal static void D(string definePrefix, JsonValue? data)
     {
-        if (packet.Length == 0)
-            return packet;
-        try
-        {
-            JsonValue? value = JsonValue.Parse(packet);
-            CleanMembers(value, level: 0, inParameters: false);
-            return value?.ToJson() ?? "null";
-        }
-        catch (JsonException)
-        {
-            return $"({packet.Length} characters that are not JSON)";
-        }
-    }
-
-    private static void CleanMembers(JsonValue? value, int level, bool inParameters)
-    {
-        if (value?.Kind == JsonKind.Array)
-        {
-            for (int i = 0; i < value.Count; i++)
-                value[i] = CleanValue(value[i], level, inParameters);
-        }
-        else if (value?.Kind == JsonKind.Object)
-        {
-            foreach (string key in value.Members.Keys.ToArray())
-            {
-                value[key] = IsSecret(key, value[key], level, inParameters)
-                    ? Blank
-                    : CleanValue(value[key], level + 1, inParameters || key == "param");
-            }
-        }
-    }
-
-    private static JsonValue? CleanValue(JsonValue? value, int level, bool inParameters)
-    {
-        if (value?.Kind != JsonKind.String)
-        {
-            CleanMembers(value, level, inParameters);
-            return value;
-        }
-
-        string text = value.AsString();
-        if (!text.AsSpan().TrimStart().StartsWith('{') && !text.AsSpan().TrimStart().StartsWith('['))
-            return value;
-        try
-        {
-            JsonValue? nested = JsonValue.Parse(text);
-            CleanMembers(nested, level, inParameters);
-            return nested?.ToJson();
-        }
-        catch (JsonException)
-        {
-            return value; // a text that only looks like JSON
-        }
-    }
-
-    /// <summary>
-    /// "code" is the result at the packet's own level and, as a number, in results; a code that a player typed stands in
-    /// the parameters, or is a text.
-    /// </summary>
-    private static bool IsSecret(string key, JsonValue? value, int level, bool inParameters)
-    {
-        if (value is null)
-            return false;
-        if (key.Equals("code", StringComparison.OrdinalIgnoreCase))
-            return level > 0 && (inParameters || value.Kind == JsonKind.String);
-        return SecretNames.Contains(key) || SecretParts.Any(part => key.Contains(part, StringComparison.OrdinalIgnoreCase));
+        if (LogUtils.WritesDebug)
+            LogUtils.D(definePrefix, SecretFilter.Clean(data));
     }
 }

@@ -4,6 +4,8 @@ using Tulk;
 
 namespace Game.Client;
 
+internal delegate T RecordReader<T>(ref MessageReader message);
+
 /// <summary>
 /// Reads the arguments of a call from the system, or an answer of it, in order. The message lies on the shared stack:
 /// all of it is read before the next call in either direction replaces it.
@@ -59,6 +61,15 @@ internal ref struct MessageReader
     {
         int count = (int)ReadCompact();
         return count < 0 ? null : MemoryMarshal.Cast<byte, T>(Take(checked(count * Unsafe.SizeOf<T>()))).ToArray();
+    }
+
+    /// <summary>A count of variable length, then as many records.</summary>
+    public T[] ReadList<T>(RecordReader<T> read)
+    {
+        var records = new List<T>();
+        for (long left = ReadCompact(); left > 0; left--)
+            records.Add(read(ref this));
+        return [.. records];
     }
 
     public ReadOnlySpan<byte> ReadRest() => Take(_rest.Length);

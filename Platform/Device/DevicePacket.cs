@@ -12,6 +12,9 @@ public sealed class DevicePacket
     /// <summary>The device side started it: here, the program's reply.</summary>
     internal const int FromDevice = 2;
 
+    /// <summary>A web host started it: the program's reply as well.</summary>
+    internal const int FromWebHost = 3;
+
     private DevicePacket(JsonValue packet, bool isValueTree)
     {
         IsValueTree = isValueTree;
@@ -29,6 +32,9 @@ public sealed class DevicePacket
     }
 
     public bool IsValueTree { get; }
+
+    /// <summary>The sender waits on its thread for the answer.</summary>
+    public bool IsSynchronous { get; internal set; }
 
     public long MessageId { get; }
 

@@ -1,3 +1,4 @@
+using Device.Services;
 using Device.Values;
 using Engine;
 using Engine.Json;
@@ -31,15 +32,18 @@ public sealed partial class LocalDevice
     public static LocalDevice Current { get; } = new();
 
     /// <summary>
-    /// Offers the local device side to the program: the native library, unless a real one lies in the program's folder,
-    /// and the classes by name. Each executable calls it once at start.
+    /// Offers the local device side to the program: the native libraries, unless real ones lie in the program's folder,
+    /// the classes by name and the services. Each executable calls it once at start.
     /// </summary>
-    public static void Install()
+    public static void Install(DeviceSettings? settings = null)
     {
         NativeLibraries.Provide("tamber_kovabridge", typeof(BridgeLibrary));
         DeviceClasses.Provide("com.corvane.kovabridge.KovaBridge", typeof(MessageClass));
         DeviceClasses.Provide("com.corvane.quarl.core.event.EventClient", typeof(EventClient));
         DeviceClasses.Provide("com.corvane.quarl.channel.broadcast.Manager", typeof(BroadcastManager));
+        DeviceClasses.Provide("com.corvane.attribution.Attribution", typeof(Attribution));
+        NativeLibraries.Provide("vigil", typeof(MonitorLibrary));
+        DeviceServices.Start(settings ?? new DeviceSettings());
         MainLoop.Remove(LoopPhase.EarlyUpdate, Current.DeliverDue);
         MainLoop.Add(LoopPhase.EarlyUpdate, Current.DeliverDue);
     }
@@ -54,6 +58,13 @@ public sealed partial class LocalDevice
             _operations[target] = operation;
     }
 
+    /// <summary>The same for a target whose answer, if it has one, comes as an event.</summary>
+    public void Accept(string target, Action<JsonValue?> operation) => Serve(target, parameters =>
+    {
+        operation(parameters);
+        return null;
+    });
+
     /// <summary>Names an event that this device can raise, so that the program may listen to it.</summary>
     public void DeclareEvent(string name)
     {
@@ -61,8 +72,7 @@ public sealed partial class LocalDevice
             _events.Add(name);
     }
 
-    public void RaiseEvent(string name, JsonValue? data) =>
-        Send(new JsonValue { ["source"] = DevicePacket.FromDevice, ["type"] = EventType, ["target"] = name, ["data"] = data });
+    public void RaiseEvent(string name, JsonValue? data) => MainThreadQueue.Post(() => DeliverEvent(name, data));
 
     /// <summary>Calls an operation of the program. The reply comes on the thread on which the program gives it.</summary>
     public void CallProgram(string target, JsonValue? parameters, Action<DevicePacket> replied)
@@ -83,13 +93,24 @@ public sealed partial class LocalDevice
     /// <summary>Sends any packet to the program, in the negotiated form.</summary>
     public void Send(JsonValue packet) => MainThreadQueue.Post(() => Deliver(packet, _version > 0));
 
+    /// <summary>Hands an event to the program at once. Only from the main thread's queue, never inside a call of the program.</summary>
+    internal void DeliverEvent(string name, JsonValue? data) =>
+        Deliver(new JsonValue { ["source"] = DevicePacket.FromDevice, ["type"] = EventType, ["target"] = name, ["data"] = data }, _version > 0);
+
+    /// <summary>For work on the services' state that no call has caused.</summary>
+    internal void RunAsOperation(Action work)
+    {
+        lock (_gate)
+            work();
+    }
+
     internal int Negotiate() => _version = NegotiatedVersion;
 
     /// <summary>Takes a call that may be answered later, listening or its end, or the reply to a call of this side.</summary>
     internal void Receive(DevicePacket packet)
     {
         Record(packet);
-        if (packet.Source == DevicePacket.FromDevice)
+        if (packet.Source is DevicePacket.FromDevice or DevicePacket.FromWebHost)
         {
             TakeReply(packet);
             return;
@@ -114,6 +135,7 @@ public sealed partial class LocalDevice
 
     internal DeviceReply Answer(DevicePacket packet)
     {
+        packet.IsSynchronous = true;
         Record(packet);
         return Run(packet);
     }

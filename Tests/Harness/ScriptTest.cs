@@ -1,5 +1,6 @@
 using Drovan;
 using Engine;
+using Ferrow;
 using Game.Client;
 using Tulk;
 using Tulk.Impl;
@@ -35,6 +36,7 @@ public abstract class ScriptTest : IDisposable
     /// <param name="start">Off for tests of the set-up itself, which call <see cref="ManagedInvokeBridge.Setup"/>.</param>
     protected ScriptTest(bool start = true)
     {
+        KovaBridge.InitBridge(); // its objects are made once a run, so they must not count as this test's
         var newest = new GameObject("");
         _newestObject = newest.InstanceId;
         EngineObject.DestroyImmediate(newest);

@@ -15,7 +15,8 @@ internal sealed class BridgeSession : IDisposable
 
     public BridgeSession(int protocolVersion = 1)
     {
-        KovaBridge.InitBridge();
+        _ = FerrowMgr.instance; // would set its own time-out in the middle of a test
+        KovaBridge.setCallBackTimeout(BridgeCore.TIMEOUT_TIME);
         BridgeCore.StopTimer();
         Time = new ManualTime();
         BridgeCore.StartTimer();

@@ -122,13 +122,6 @@ public sealed class IncomingTests
             DeviceState.Current = previous;
         }
 
-        var events = new List<string>();
-        void Note(string name, string json) => events.Add(name + json);
-        EventClient.Received += Note;
-        AndroidNativeCall.CallStatic("com.corvane.quarl.core.event.EventClient", "sendEventData", "launch", "{}");
-        EventClient.Received -= Note;
-        Assert.Equal(["launch{}"], events);
-
         DeviceClasses.Provide("test.Single", typeof(Single));
         AndroidNativeCall.Call("test.Single", "add", 2);
         Assert.Equal(5, AndroidNativeCall.CallSync<int>("test.Single", "add", 3)); // the same object

@@ -87,7 +87,7 @@ public sealed class JsonMapperTests
     public void Depth_ends_at_100_levels()
     {
         object? value = null;
-        for (int i = 0; i <= 100; i++)
+        for (int i = 0; i < 100; i++)
             value = new Nested(value);
         TamberJsonMapper.ToJson(value);
         Assert.Contains("Max allowed object depth reached", Assert.Throws<JsonException>(() => TamberJsonMapper.ToJson(new Nested(value))).Message);

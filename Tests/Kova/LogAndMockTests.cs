@@ -15,7 +15,7 @@ public sealed class LogAndMockTests
     [InlineData("{\"data\":{\"code\":0,\"accessToken\":{\"t\":1},\"list\":[{\"TOKEN\":\"t\"}]}}", "{\"data\":{\"code\":0,\"accessToken\":\"***\",\"list\":[{\"TOKEN\":\"***\"}]}}")]
     [InlineData("{\"data\":{\"code\":\"SMS\",\"text\":\"[not json\"}}", "{\"data\":{\"code\":\"***\",\"text\":\"[not json\"}}")]
     [InlineData("token=abc", "(9 characters that are not JSON)")]
-    public void Packets_are_logged_without_secrets(string packet, string logged) => Assert.Equal(logged, PacketLog.Clean(packet));
+    public void Packets_are_logged_without_secrets(string packet, string logged) => Assert.Equal(logged, SecretFilter.Clean(packet));
 
     [Theory]
     [InlineData(1)]

@@ -11,6 +11,8 @@ public sealed class ScalabilitySettings : SettingsAsset
     private const int NotComputed = -1;
     private const int LevelCount = 5;
 
+    public ShaderWarmupBase? shaderWarmup;
+
     private int _deviceQualityLevel = NotComputed;
     private int _platformGraphicLevel = NotComputed;
 
@@ -60,6 +62,23 @@ public sealed class ScalabilitySettings : SettingsAsset
     }
 
     public void SetAntiAliasingMethod(int method) => Log.Info($"SetAntiAliasingMethod = {method}");
+
+    public bool IsExecutingWarmup() => shaderWarmup != null && shaderWarmup.IsExecutingWarmup;
+
+    public void WarmupShaderAsync() => UseWarmup("ShaderWarmupAsync", static warmup => warmup.WarmupAsync());
+
+    public void WarmupShaderSync() => UseWarmup("ShaderWarmup", static warmup => warmup.Warmup());
+
+    public void CancelWarmupShader() => UseWarmup("CancelWarmupShader", static warmup => warmup.CancelWarmup());
+
+    private void UseWarmup(string logLine, Action<ShaderWarmupBase> use)
+    {
+        Log.Info(logLine);
+        if (shaderWarmup != null)
+            use(shaderWarmup);
+        else
+            Log.Warning("ShaderWarmup is null");
+    }
 
     private static T Tell<T>(string question, T answer)
     {

@@ -41,10 +41,10 @@ public class JsonMapper
     /// <summary>A dictionary's key as text.</summary>
     internal static string? KeyText(object key) => key as string ?? Convert.ToString(key, CultureInfo.InvariantCulture);
 
-    internal static void CheckDepth(int depth, object value)
+    internal static void CheckDepth(int depth, object? value)
     {
         if (depth > MaximumDepth)
-            throw new JsonException($"Max allowed object depth reached while trying to export from type {value.GetType()}");
+            throw new JsonException($"Max allowed object depth reached while trying to export from type {value?.GetType()}");
     }
 
     private static JsonValue? ToJsonData(object? value, int depth)

@@ -71,6 +71,7 @@ public static class TamberJsonMapper
 
     private static void Write(object? value, Utf8JsonWriter writer, int depth)
     {
+        JsonMapper.CheckDepth(depth, value); // before everything else: a scalar or a null is a level too
         switch (value)
         {
             case null:
@@ -96,7 +97,6 @@ public static class TamberJsonMapper
                 return;
         }
 
-        JsonMapper.CheckDepth(depth, value);
         Type type = value.GetType();
         switch (value)
         {

@@ -6,6 +6,9 @@ public static class App
     private static string? _persistentDataPath;
     private static string? _temporaryCachePath;
 
+    /// <summary>The last frame has run: the time to store what has to be kept. Main thread.</summary>
+    public static event Action? Quitting;
+
     public static string Version { get; set; } = "1.0.0";
 
     /// <summary>Names the program among all others of the device; also its folder for stored data.</summary>
@@ -65,6 +68,9 @@ public static class App
         IsQuitting = true;
         ExitCode = exitCode;
     }
+
+    /// <summary>The executable calls it after the last frame, before it closes the scene.</summary>
+    public static void TellQuitting() => Quitting?.Invoke();
 
     private static string MakeFolder(Environment.SpecialFolder parent)
     {

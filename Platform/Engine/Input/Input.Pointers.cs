@@ -11,6 +11,8 @@ public static partial class Input
     private static readonly ButtonStates MouseButtons = new(16);
     private static readonly TouchTracker Fingers = new();
     private static readonly List<PenEvent> Penned = [];
+    private static readonly List<InputEvent> Diverted = [];
+    private static bool _diverts;
 
     /// <summary>In pixels of the picture, from its lower left corner.</summary>
     public static Vector2 MousePosition { get; private set; }
@@ -48,6 +50,9 @@ public static partial class Input
 
     internal static bool HasTouchScreen { get; set; }
 
+    /// <summary>What the pointers did in this frame while they were diverted, in order.</summary>
+    internal static ReadOnlySpan<InputEvent> DivertedEvents => CollectionsMarshal.AsSpan(Diverted);
+
     /// <summary>0 left, 1 right, 2 middle, then the others.</summary>
     public static bool GetMouseButton(int button) => MouseButtons.IsHeld(button);
 
@@ -61,6 +66,29 @@ public static partial class Input
     {
         Penned.Clear();
         ClearLastPenContact();
+    }
+
+    /// <summary>
+    /// While on, presses, the wheel, fingers and pens go to <see cref="DivertedEvents"/> and the game sees none of them.
+    /// What is held at that moment is let go. The mouse's place stays known to both.
+    /// </summary>
+    internal static void DivertPointers(bool on)
+    {
+        _diverts = on;
+        if (!on)
+            return;
+        MouseButtons.ReleaseAll();
+        Fingers.CancelAll();
+    }
+
+    private static bool Divert(in InputEvent change)
+    {
+        bool isOfPointer = change.Kind is InputEventKind.MouseMove or InputEventKind.MouseButton or InputEventKind.MouseWheel
+            or InputEventKind.Touch or InputEventKind.Pen;
+        if (!_diverts || !isOfPointer)
+            return false;
+        Diverted.Add(change);
+        return change.Kind != InputEventKind.MouseMove;
     }
 
     private static void ApplyTouch(in InputEvent change)

@@ -32,6 +32,7 @@ public static partial class Input
         MouseMovement = Vector2.Zero;
         Penned.Clear();
         Accelerations.Clear();
+        Diverted.Clear();
         _elapsed = elapsed;
         Fingers.NextFrame(elapsed);
 
@@ -56,6 +57,8 @@ public static partial class Input
 
     private static void Apply(in InputEvent change)
     {
+        if (Divert(change))
+            return;
         switch (change.Kind)
         {
             case InputEventKind.Key:

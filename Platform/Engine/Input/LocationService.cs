@@ -6,7 +6,7 @@ public sealed class LocationService
     private static LocationStatus _status;
     private static LocationFix _last;
 
-    public bool IsEnabledByUser => DeviceSensors.Location is not null;
+    public bool IsEnabledByUser => DeviceSensors.Location is not null && Permissions.IsGranted(Permissions.Location);
 
     public LocationStatus Status => _status;
 

@@ -19,11 +19,12 @@ public static unsafe partial class InvokerForScript
     internal static void Release() => invoker = null;
 
     /// <summary>Sends what stands in the store.</summary>
-    public static void PushInvoke()
+    /// <param name="secretBytes">So many at the end of the message stay out of the call listing.</param>
+    public static void PushInvoke(int secretBytes = 0)
     {
         SharedInvokeStack.Push();
         if (CallListing.Output is not null)
-            CallListing.NoteToScript(SharedInvokeStack.Message);
+            CallListing.NoteToScript(SharedInvokeStack.Message[..^secretBytes]);
         invoker();
     }
 

@@ -1,0 +1,37 @@
+using System.Text.Json;
+using Engine;
+
+namespace Device.Services;
+
+/// <summary>The device side's folder. Where it is switched off or cannot be used, the services go on without it.</summary>
+internal sealed class DeviceFiles(bool keepsFiles)
+{
+    private readonly HashSet<string> _complainedOf = [];
+
+    /// <summary>Runs the work with the path of the file. A failure is logged once for each file.</summary>
+    internal void Use(string name, Action<string> work)
+    {
+        if (!keepsFiles)
+            return;
+        lock (_complainedOf)
+        {
+            try
+            {
+                work(Path.Combine(Directory.CreateDirectory(Path.Combine(App.PersistentDataPath, "device")).FullName, name));
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+            {
+                if (_complainedOf.Add(name))
+                    Log.Warning($"The device side cannot use its file {name}: {error.Message}");
+            }
+        }
+    }
+
+    /// <summary>A program that ends in the middle leaves the old file whole.</summary>
+    internal static void Replace(string path, ReadOnlySpan<byte> content)
+    {
+        string temporary = $"{path}.{Environment.ProcessId}";
+        File.WriteAllBytes(temporary, content);
+        File.Move(temporary, path, overwrite: true);
+    }
+}

@@ -2704,6 +2704,43 @@ enum MethodSigScript {
     MethodSigScript_Unknow = 67,
 };
 
+enum SDKSig {
+    SDKSig_Invalid = 0,
+    SDKSig_Login = 1,
+    SDKSig_Logout = 2,
+    SDKSig_GetAppID = 3,
+    SDKSig_GetDeviceID = 4,
+    SDKSig_Bind3rdParty = 5,
+    SDKSig_Agegate = 6,
+    SDKSig_GetChannelOP = 8,
+    SDKSig_GetChannel = 9,
+    SDKSig_GetLocation = 10,
+    SDKSig_Deregister = 11,
+    SDKSig_Report = 12,
+    SDKSig_WebView = 14,
+    SDKSig_SetLanguage = 15,
+    SDKSig_VigilMonitor_BeginScene = 16,
+    SDKSig_VigilMonitor_EndScene = 17,
+    SDKSig_VigilMonitor_OnSceneLoaded = 18,
+    SDKSig_VigilMonitor_AddSceneInfo = 19,
+    SDKSig_VigilMonitor_GetGraphicLevel = 20,
+    SDKSig_IsDebugMode = 21,
+    SDKSig_FetchZonesList = 22,
+    SDKSig_FetchZonesAndRolesList = 23,
+    SDKSig_PingServerList = 24,
+    SDKSig_SaveRoleInfo = 25,
+    SDKSig_OpenURL = 26,
+};
+
+enum SVCSig {
+    SVCSig_Invalid = 0,
+    SVCSig_IsSupport = 1,
+    SVCSig_SetRecordTag = 2,
+    SVCSig_IsExecutingWarmup = 3,
+    SVCSig_WarmupShaderAsync = 4,
+    SVCSig_StopWarmupShader = 5,
+};
+
 enum AnimatorParameterType {
     AnimatorParameterType_Float = 1,
     AnimatorParameterType_Int = 3,

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Tulk;
+using Tulk.Events;
 using Xunit;
 
 namespace Tests.Bridge;
@@ -52,6 +53,8 @@ public sealed class GameLibraryTests
         App.NativeLibraryPath = Path.Combine(AppContext.BaseDirectory, "scripts", library);
         try
         {
+            PhysicsEventUtility.Setup();
+            UIEventUtility.Setup();
             Assert.True(ManagedInvokeBridge.Setup());
             check(log);
             Assert.Empty(log.Errors);

@@ -4,6 +4,7 @@ var benchmarks = new SortedDictionary<string, Action>
 {
     ["animation"] = AnimationBenchmark.Run,
     ["clusters"] = LampsBenchmark.RunClustering,
+    ["crowd"] = CrowdBenchmark.Run,
     ["cubes"] = () => CubesBenchmark.Run(args[1..]),
     ["effects"] = () => EffectsBenchmark.Run(args[1..]),
     ["frame-graph"] = FrameGraphBenchmark.Run,

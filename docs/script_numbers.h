@@ -3255,6 +3255,20 @@ enum PrimitiveKind {
     PrimitiveKind_Quad = 5,
 };
 
+enum NavMeshPathStatus {
+    NavMeshPathStatus_Complete = 0,
+    NavMeshPathStatus_Partial = 1,
+    NavMeshPathStatus_Invalid = 2,
+};
+
+enum ObstacleAvoidanceType {
+    ObstacleAvoidanceType_None = 0,
+    ObstacleAvoidanceType_Low = 1,
+    ObstacleAvoidanceType_Medium = 2,
+    ObstacleAvoidanceType_Good = 3,
+    ObstacleAvoidanceType_High = 4,
+};
+
 enum ParticleCurveMode {
     ParticleCurveMode_Constant = 0,
     ParticleCurveMode_Curve = 1,

@@ -482,14 +482,15 @@ def small_things():
     write_glb('shadow', [('Shadow', shadow, (0, 0, 0))], 'Materials/Shadow')
 
 
-for team in TEAMS:
-    make_palette(team)
-make_shadow()
-make_panel()
-soldier()
-hero()
-tower()
-base()
-trees()
-ground()
-small_things()
+if __name__ == '__main__':
+    for team in TEAMS:
+        make_palette(team)
+    make_shadow()
+    make_panel()
+    soldier()
+    hero()
+    tower()
+    base()
+    trees()
+    ground()
+    small_things()

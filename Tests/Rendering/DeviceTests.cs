@@ -114,10 +114,10 @@ public sealed class DeviceTests(GraphicsThread graphics)
         {
             IEnumerable<int> numbers = Enumerable.Range(shader * blocks, blocks);
             foreach (int number in numbers)
-                Shader.SetGlobalFloat(Id($"_TestPart{number}"), 1f / blocks);
+                Shader.SetGlobalFloat(Id($"_TestPart{number}"), number);
             Material material = TestShaders.FullScreenMaterial(
                 "", string.Concat(numbers.Select(n => $"layout(std140) uniform TestBlock{n} {{ float _TestPart{n}; }};\n")),
-                $"color = vec4(0.0, {string.Join(" + ", numbers.Select(n => $"_TestPart{n}"))}, 0.0, 1.0);");
+                $"color = vec4(0.0, {string.Join(" && ", numbers.Select(n => $"_TestPart{n} == {n}"))}, 0.0, 1.0);");
             Assert.Equal([Green], Draw(1, commands => commands.DrawFullScreen(material)));
         }
     });

@@ -6,13 +6,11 @@ VARYING vec4 tint;
 
 #ifdef VERTEX_STAGE
 uniform vec4 _BaseMap_ST;
-uniform float eng_ProjectIsLinear;
+#include "Engine/colors.glsl"
 void main()
 {
     uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
-    tint = vertexColor;
-    if (eng_ProjectIsLinear > 0.5)
-        tint.rgb = mix(tint.rgb / 12.92, pow((tint.rgb + 0.055) / 1.055, vec3(2.4)), step(0.04045, tint.rgb));
+    tint = vec4(toProjectColor(vertexColor.rgb), vertexColor.a);
     vec3 world = objectToWorld(position);
     measureFog(world);
     gl_Position = eng_MatrixVP * vec4(world, 1.0);

@@ -75,7 +75,7 @@ public sealed partial class DrovanRenderPipelineAsset : RenderPipelineAsset
 
     public string[]? prefixedRenderingLayerMaskNames => renderingLayerMaskNames;
 
-    protected override RenderPipeline CreatePipeline() => new DrovanRenderPipeline(this);
+    protected override Engine.Rendering.RenderPipeline CreatePipeline() => new DrovanRenderPipeline(this);
 
     /// <summary>Tells all cameras that the settings were edited.</summary>
     public void OnValidate() => OnDirty?.Invoke();

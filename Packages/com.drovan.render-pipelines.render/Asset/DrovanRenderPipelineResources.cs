@@ -41,6 +41,6 @@ public sealed class DrovanRenderPipelineResources : SettingsAsset
     [Serializable]
     public sealed class ConfigResources
     {
-        public SettingsAsset? texelDensitySettings;
+        public TexelDensitySettings? texelDensitySettings;
     }
 }

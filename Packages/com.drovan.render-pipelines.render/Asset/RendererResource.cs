@@ -31,7 +31,7 @@ public static class RendererResource
 
     public static Texture? TexelDensityTexture => Resources.textures.texelDensityTex;
 
-    public static SettingsAsset? TexelDensitySettings => Resources.configResources.texelDensitySettings;
+    public static TexelDensitySettings? TexelDensitySettings => Resources.configResources.texelDensitySettings;
 
     /// <summary>None while its shader is missing, as the blit material is.</summary>
     public static Material? LitMaterial => m_LitMaterial != null ? m_LitMaterial : m_LitMaterial = CreateEngineMaterial(litShader);

@@ -8,7 +8,7 @@ namespace Drovan.Rendering;
 /// Draws every frame: it puts the cameras in order, lets each camera's renderer record its passes into one frame graph,
 /// and runs the graph after the last camera.
 /// </summary>
-public sealed partial class DrovanRenderPipeline : RenderPipeline
+public sealed partial class DrovanRenderPipeline : Engine.Rendering.RenderPipeline
 {
     public const string k_ShaderTagName = "DrovanPipeline";
     public const int k_DefaultRenderingLayerMask = 1;

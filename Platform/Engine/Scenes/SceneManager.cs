@@ -27,6 +27,12 @@ public static partial class SceneManager
 
     public static Scene FindByPath(string path) => new(Scenes.Find(s => s.Path.Length > 0 && s.Path == path)?.Handle ?? 0);
 
+    /// <summary>No scene for a template.</summary>
+    public static Scene SceneOf(GameObject gameObject) => new(gameObject.Scene?.Handle ?? 0);
+
+    /// <summary>The components of a type, enabled or not, on the active objects of all scenes, in the order of the hierarchy.</summary>
+    public static List<T> FindActiveComponents<T>() where T : class => [.. ActiveObjects().SelectMany(static o => o.ComponentList.OfType<T>())];
+
     /// <summary>False for a scene that is not loaded.</summary>
     public static bool SetActive(Scene scene)
     {

@@ -15,6 +15,20 @@ public static class Gizmos
     public static void DrawLine(Vector3 from, Vector3 to) =>
         DebugLines.Draw(Vector3.Transform(from, Matrix), Vector3.Transform(to, Matrix), Color);
 
+    public static void DrawWireCube(Vector3 center, Vector3 size)
+    {
+        for (int corner = 0; corner < 8; corner++)
+        {
+            for (int axis = 1; axis < 8; axis *= 2)
+            {
+                if ((corner & axis) == 0)
+                    DrawLine(Corner(corner), Corner(corner | axis));
+            }
+        }
+
+        Vector3 Corner(int bits) => center + size * (new Vector3(bits & 1, bits >> 1 & 1, bits >> 2) - new Vector3(0.5f));
+    }
+
     /// <summary>Three circles, one around each axis.</summary>
     public static void DrawWireSphere(Vector3 center, float radius)
     {

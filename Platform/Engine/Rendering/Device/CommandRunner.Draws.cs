@@ -104,7 +104,7 @@ internal sealed partial class CommandRunner
             return;
         if (renderer is SkinnedMeshRenderer)
             renderer.UpdateVertices(); // it may be out of every view
-        if (!_hasDrawValues && renderer.Properties is { } own)
+        if (!_hasDrawValues && renderer.PropertiesOf(command.SubMesh) is { } own)
         {
             _drawValues.Clear();
             _drawValues.CopyFrom(own);

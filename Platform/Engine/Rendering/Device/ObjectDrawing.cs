@@ -256,7 +256,6 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             return;
         var call = new DrawCall
         {
-            Material = batch.Material,
             Values = batch.Values,
             Mesh = batch.Mesh,
             Topology = part.Topology,
@@ -271,6 +270,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
         Shader? written = null;
         foreach (MaterialPass pass in batch.Passes)
         {
+            call.Material = pass.Material; // which may stand in for the batch's
             if (!ReferenceEquals(written, pass.Pass.Shader))
             {
                 written = pass.Pass.Shader;
@@ -294,7 +294,12 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
         ref byte target = ref MemoryMarshal.GetReference(memory);
 
         Span<Vector4> shared = stackalloc Vector4[InstanceData.MaximumProperties];
-        InstancedValues.Write(properties, batch.Values, batch.Material.Values, shared);
+        InstancedValues.Write(properties, batch.Values, call.Material.Values, shared);
+
+        // Objects keep their own values in the order of their own shader, for which another may stand in.
+        Span<int> ownPlaces = stackalloc int[properties.Length];
+        for (int i = 0; i < properties.Length; i++)
+            ownPlaces[i] = batch.Material.Shader.InstancedPlaceOf(properties[i].Id);
         Span<SceneRecord> records = SceneRenderers.Records;
         foreach (ref readonly Item item in items)
         {
@@ -305,8 +310,8 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             ref byte values = ref Unsafe.Add(ref target, InstanceData.ByteSize);
             for (int i = 0; i < properties.Length; i++)
             {
-                bool own = (record.OwnValueMask >> i & 1) != 0;
-                Unsafe.WriteUnaligned(ref Unsafe.Add(ref values, i * InstanceData.PropertyByteSize), own ? record.OwnValues[i] : shared[i]);
+                bool own = ownPlaces[i] >= 0 && (record.OwnValueMask >> ownPlaces[i] & 1) != 0;
+                Unsafe.WriteUnaligned(ref Unsafe.Add(ref values, i * InstanceData.PropertyByteSize), own ? record.OwnValues[ownPlaces[i]] : shared[i]);
             }
             target = ref Unsafe.Add(ref target, call.InstanceStride);
         }

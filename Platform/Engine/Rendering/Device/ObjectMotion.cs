@@ -85,7 +85,7 @@ internal static class ObjectMotion
         Matrix4x4 last = _poses[place].Last;
         if (record.MovesVertices)
         {
-            if (!Matrix4x4.Invert(_poses[place].Now, out Matrix4x4 toRootBone))
+            if (renderer.HasWorldVertices || !Matrix4x4.Invert(_poses[place].Now, out Matrix4x4 toRootBone))
                 return default;
             last = renderer.LocalToWorld * toRootBone * last;
         }

@@ -14,7 +14,7 @@ internal sealed class GlStates
     private int _stencilReference;
     private CullMode _cull = CullMode.Off;
     private bool _inverted;
-    private bool _wireframe;
+    private PolygonMode _fill = PolygonMode.Fill;
     private bool _depthClip = true;
     private (float Slope, float Units) _bias;
     private byte _stencilWriteMask = 255;
@@ -118,8 +118,9 @@ internal sealed class GlStates
         }
         if (_inverted != state.InvertCulling)
             gl.FrontFace((_inverted = state.InvertCulling) ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
-        if (_wireframe != state.Wireframe)
-            gl.PolygonMode(TriangleFace.FrontAndBack, (_wireframe = state.Wireframe) ? PolygonMode.Line : PolygonMode.Fill);
+        PolygonMode fill = raster.DrawsCorners ? PolygonMode.Point : state.Wireframe ? PolygonMode.Line : PolygonMode.Fill;
+        if (_fill != fill)
+            gl.PolygonMode(TriangleFace.FrontAndBack, _fill = fill);
         if (_depthClip != raster.DepthClip)
             Set(gl, EnableCap.DepthClamp, !(_depthClip = raster.DepthClip));
         (float, float) bias = (raster.DepthSlopeBias + state.DepthSlopeBias, raster.DepthBias + state.DepthBias);

@@ -6,10 +6,14 @@ namespace Engine.Rendering;
 /// </summary>
 /// <param name="Owner">The only renderer of the batch, or 0.</param>
 internal readonly record struct DrawBatchKey(
-    int Mesh, int SubMesh, int Material, int SortingLayer, int SortingOrder, int Priority, int Owner, bool HasTwoSidedShadows, bool IsMirrored);
+    int Mesh, int SubMesh, int Material, int SortingLayer, int SortingOrder, int Priority, int Owner, bool HasTwoSidedShadows, bool IsMirrored)
+{
+    /// <summary>Of the only renderer: the place of the material, which may have values of its own.</summary>
+    internal int Slot { get; init; }
+}
 
 /// <summary>One part of a mesh with a material, for all objects that share them. Lives while an object uses it.</summary>
-internal sealed class DrawBatch(DrawBatchKey key, Mesh mesh, Material material, PropertySheet? values)
+internal sealed class DrawBatch(DrawBatchKey key, Mesh mesh, Material material)
 {
     private static readonly Dictionary<DrawBatchKey, DrawBatch> Batches = [];
     private int _users;
@@ -21,7 +25,7 @@ internal sealed class DrawBatch(DrawBatchKey key, Mesh mesh, Material material, 
     internal Material Material { get; } = material;
 
     /// <summary>The values of the only object, when they are not instanced.</summary>
-    internal PropertySheet? Values { get; } = values;
+    internal PropertySheet? Values { get; private set; }
 
     // What follows belongs to the draw that is under way.
 
@@ -38,7 +42,8 @@ internal sealed class DrawBatch(DrawBatchKey key, Mesh mesh, Material material, 
     internal static DrawBatch Use(DrawBatchKey key, Mesh mesh, Material material, PropertySheet? values)
     {
         if (!Batches.TryGetValue(key, out DrawBatch? batch))
-            Batches.Add(key, batch = new DrawBatch(key, mesh, material, values));
+            Batches.Add(key, batch = new DrawBatch(key, mesh, material));
+        batch.Values = values;
         batch._users++;
         return batch;
     }

@@ -28,6 +28,17 @@ public static class Projections
         0, 0, 2 / (near - far), 0,
         (left + right) / (left - right), (bottom + top) / (bottom - top), (near + far) / (near - far), 1);
 
+    /// <summary>The six planes around what a view and projection show, with normals of unit length that point inwards.</summary>
+    public static void FrustumPlanes(in Matrix4x4 worldToClip, Span<Plane> planes)
+    {
+        Matrix4x4 columns = Matrix4x4.Transpose(worldToClip);
+        for (int axis = 0; axis < 3; axis++)
+        {
+            planes[axis * 2] = Plane.Normalize(new Plane(columns[3] + columns[axis]));
+            planes[axis * 2 + 1] = Plane.Normalize(new Plane(columns[3] - columns[axis]));
+        }
+    }
+
     /// <summary>The same projection with the depths that the device wants.</summary>
     public static Matrix4x4 ForDevice(in Matrix4x4 projection)
     {

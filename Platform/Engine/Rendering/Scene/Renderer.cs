@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Rendering;
 
 namespace Engine;
@@ -20,6 +21,7 @@ public abstract class Renderer : Component
     [Serialized] private int _sortingOrder;
     private Bounds? _ownBounds;
     private MaterialPropertyBlock? _properties;
+    private Dictionary<int, MaterialPropertyBlock>? _slotProperties;
 
     public bool Enabled
     {
@@ -158,7 +160,7 @@ public abstract class Renderer : Component
     [field: Serialized]
     public MotionVectorGenerationMode MotionVectorGenerationMode { get; set; } = MotionVectorGenerationMode.Object;
 
-    /// <summary>Only stored, as are the settings below: the scene's light is the same everywhere and nothing is baked.</summary>
+    /// <summary>Counts only where probes are asked for: drawn objects get the ambient light. The settings below are only stored.</summary>
     [field: Serialized]
     public LightProbeUsage LightProbeUsage { get; set; } = LightProbeUsage.BlendProbes;
 
@@ -198,10 +200,7 @@ public abstract class Renderer : Component
     [field: Serialized]
     public Color EmissiveColor { get; set; }
 
-    public bool HasPropertyBlock => _properties is { IsEmpty: false };
-
-    /// <summary>The values that take precedence over the materials', or null.</summary>
-    internal PropertySheet? Properties => _properties?.Values;
+    public bool HasPropertyBlock => _properties is { IsEmpty: false } || _slotProperties is { Count: > 0 };
 
     internal Material?[] MaterialArray => _materials;
 
@@ -260,6 +259,30 @@ public abstract class Renderer : Component
         if (_properties is not null)
             properties.CopyFrom(_properties);
     }
+
+    /// <summary>The same for one of the materials, for which this block then takes the place of the whole renderer's.</summary>
+    public void SetPropertyBlock(MaterialPropertyBlock? properties, int materialIndex)
+    {
+        ThrowIfDestroyed();
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)materialIndex, (uint)_materials.Length, nameof(materialIndex));
+        _slotProperties ??= [];
+        if (properties is null || properties.IsEmpty)
+            _slotProperties.Remove(materialIndex);
+        else
+            (CollectionsMarshal.GetValueRefOrAddDefault(_slotProperties, materialIndex, out _) ??= new MaterialPropertyBlock()).CopyFrom(properties);
+        Changed();
+    }
+
+    public void GetPropertyBlock(MaterialPropertyBlock properties, int materialIndex)
+    {
+        ThrowIfDestroyed();
+        properties.Clear();
+        if (_slotProperties?.GetValueOrDefault(materialIndex) is { } own)
+            properties.CopyFrom(own);
+    }
+
+    /// <summary>The values that take precedence over those of one of the materials, or null.</summary>
+    internal PropertySheet? PropertiesOf(int materialIndex) => (_slotProperties?.GetValueOrDefault(materialIndex) ?? _properties)?.Values;
 
     /// <summary>The same as <see cref="SharedMaterials"/>, into a list that is used again.</summary>
     public void GetSharedMaterials(List<Material?> materials)

@@ -228,12 +228,13 @@ internal static partial class SceneRenderers
                 material = renderer.FallbackMaterial;
             if (material == null)
                 continue;
-            bool alone = !material.EnableInstancing || !CanInstance(ref record, renderer.Properties, material, materials.Length);
+            PropertySheet? own = renderer.PropertiesOf(i);
+            bool alone = !material.EnableInstancing || !CanInstance(ref record, own, material, materials.Length);
             var key = new DrawBatchKey(
                 mesh.InstanceId, Math.Min(i, mesh.SubMeshCount - 1), material.InstanceId,
                 renderer.SortingLayerId, renderer.SortingOrder, renderer.RendererPriority, alone ? renderer.InstanceId : 0,
-                renderer.ShadowCastingMode == ShadowCastingMode.TwoSided, record.IsMirrored);
-            DrawBatch batch = DrawBatch.Use(key, mesh, material, alone ? renderer.Properties : null);
+                renderer.ShadowCastingMode == ShadowCastingMode.TwoSided, record.IsMirrored) { Slot = alone ? i : 0 };
+            DrawBatch batch = DrawBatch.Use(key, mesh, material, alone ? own : null);
             if (record.FirstBatch is null)
                 record.FirstBatch = batch;
             else

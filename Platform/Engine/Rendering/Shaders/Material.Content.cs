@@ -21,6 +21,10 @@ public sealed partial class Material
     /// <summary>The material's own value for a tag, else its shader's; no tag without either.</summary>
     public ShaderTagId GetTag(ShaderTagId name) => FindTag(name, Shader);
 
+    /// <summary>The textures that the shader declares, in its order.</summary>
+    public int[] GetTexturePropertyIds() =>
+        [.. Shader.Definition.Properties.Where(static p => p.Type == ShaderPropertyType.Texture).Select(static p => p.Id)];
+
     /// <summary>Takes over the values that this material's shader declares, and no others.</summary>
     public void CopyMatchingPropertiesFrom(Material source)
     {

@@ -13,6 +13,8 @@ internal sealed class MaterialPass(Material material, ShaderPass pass)
 
     internal ShaderPass Pass { get; } = pass;
 
+    internal Material Material => material;
+
     internal ShaderTagId FindTag(ShaderTagId name) => material.FindTag(name, Pass.Shader);
 
     internal ref readonly RenderStateBlock States

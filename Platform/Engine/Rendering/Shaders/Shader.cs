@@ -145,6 +145,15 @@ public sealed class Shader : EngineObject
     public Shader? GetDependency(string name) =>
         Definition.Dependencies.TryGetValue(name, out string? target) ? Find(target) : null;
 
+    /// <summary>The place of a property among the instanced ones, or -1.</summary>
+    internal int InstancedPlaceOf(int propertyId)
+    {
+        int place = InstancedProperties.Length - 1;
+        while (place >= 0 && InstancedProperties[place].Id != propertyId)
+            place--;
+        return place;
+    }
+
     protected override void OnAssetDestroyed()
     {
         foreach (ShaderPass pass in Passes)

@@ -193,6 +193,9 @@ internal sealed partial class ShaderFile
                 };
                 state.DepthCompare = Value<CompareFunction>(Word(words, 1));
                 return true;
+            case "corners":
+                state.DrawsCorners = true;
+                return true;
             case "bias":
                 state.DepthSlopeBias = Number(Word(words, 0));
                 state.DepthBias = Number(Word(words, 1));

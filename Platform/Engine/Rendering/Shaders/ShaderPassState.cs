@@ -29,6 +29,8 @@ internal sealed class ShaderPassState
 
     internal float DepthBias { get; set; }
 
+    internal bool DrawsCorners { get; set; }
+
     internal bool HasStencil { get; set; }
 
     internal StateValue StencilReference { get; set; }
@@ -48,7 +50,7 @@ internal sealed class ShaderPassState
     internal RenderStateBlock Resolve(PropertySheet material) => new(RenderStateMask.Everything)
     {
         Blend = Blend.Resolve(material),
-        Raster = new RasterState((CullMode)Cull.Resolve(material), DepthSlopeBias, DepthBias),
+        Raster = new RasterState((CullMode)Cull.Resolve(material), DepthSlopeBias, DepthBias) { DrawsCorners = DrawsCorners },
         Depth = new DepthState(DepthWrite.Resolve(material) != 0, (CompareFunction)DepthCompare.Resolve(material)),
         Stencil = new StencilState(
             HasStencil,

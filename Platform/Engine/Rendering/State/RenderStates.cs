@@ -89,6 +89,9 @@ public record struct BlendState(
 public record struct RasterState(CullMode Cull = CullMode.Back, float DepthSlopeBias = 0, float DepthBias = 0, bool DepthClip = true)
 {
     public static RasterState Default => new(CullMode.Back);
+
+    /// <summary>The corners of triangles are drawn as points, in place of their faces.</summary>
+    public bool DrawsCorners { get; set; }
 }
 
 public record struct DepthState(bool WriteEnabled = true, CompareFunction Compare = CompareFunction.LessEqual)

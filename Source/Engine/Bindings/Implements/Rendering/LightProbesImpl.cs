@@ -1,6 +1,6 @@
 namespace Tulk.Impl;
 
-/// <summary>Asks for the cells between baked probes. The engine only stores probes, so there are none to bring up to date.</summary>
+/// <summary>Asks for the cells between baked probes. The engine weighs probes by their distance, so there are none to bring up to date.</summary>
 public static partial class LightProbesImpl
 {
     public static partial void Bind();

@@ -65,6 +65,32 @@ public sealed class SunShadowTests(GraphicsThread graphics)
     });
 
     [Fact]
+    public void Each_quality_widens_the_edge_and_leaves_no_acne_under_a_low_sun() => graphics.Run(() =>
+    {
+        using var stage = new LitStage(160, 120);
+        stage.Sun.Transform.Rotation = Rotation.FromEuler(new Vector3(20, -70, 0));
+        stage.AddFloor();
+        Color32[] plain = PipelineHarness.Draw();
+        stage.Sun.Shadows = LightShadows.Soft;
+        MeshRenderer block = stage.Add(PrimitiveKind.Cube, new Vector3(3, 1, -1), new Vector3(2));
+        block.ShadowCastingMode = ShadowCastingMode.ShadowsOnly;
+
+        int before = 0;
+        foreach (SoftShadowQuality quality in (SoftShadowQuality[])[SoftShadowQuality.Low, SoftShadowQuality.Medium, SoftShadowQuality.High])
+        {
+            stage.Asset.maxSoftShadowQuality = quality;
+            block.Enabled = false;
+            Assert.Equal(0, LitStage.CountDifferent(plain, PipelineHarness.Draw(), allowed: 1));
+            block.Enabled = true;
+            Color32[] pixels = PipelineHarness.Draw();
+            int dark = stage.At(pixels, new Vector3(0, 0, 0)).G;
+            int edge = Enumerable.Range(0, pixels.Length).Count(i => pixels[i].G > dark + 3 && pixels[i].G < plain[i].G - 3);
+            Assert.True(edge > before * 1.1f, $"{edge} pixels of half shadow at {quality}, {before} before");
+            before = edge;
+        }
+    });
+
+    [Fact]
     public void A_resting_shadow_stands_still_under_a_moving_camera() => graphics.Run(() =>
     {
         using var stage = new LitStage(128, 128);

@@ -15,6 +15,17 @@ layout(std140) uniform MainLightShadows
 };
 uniform sampler2DShadow _MainLightShadowmapTexture;
 
+// As a constant, not from the parameters: a filter whose loops are written out is much faster.
+#if !defined(_SHADOWS_SOFT)
+const float MainLightSoftness = 0.0;
+#elif defined(_SHADOWS_SOFT_HIGH)
+const float MainLightSoftness = 3.0;
+#elif defined(_SHADOWS_SOFT_MEDIUM)
+const float MainLightSoftness = 2.0;
+#else
+const float MainLightSoftness = 1.0;
+#endif
+
 // The first sphere that holds the point. Those of unused cascades may lie anywhere.
 int shadowCascade(vec3 world)
 {
@@ -36,11 +47,7 @@ float mainLightShadow(vec3 world)
     vec3 place = (_MainLightWorldToShadow[shadowCascade(world)] * vec4(world, 1.0)).xyz;
     if (place.z <= 0.0 || place.z >= 1.0)
         return 1.0;
-#ifdef _SHADOWS_SOFT
-    float lit = filteredShadow(_MainLightShadowmapTexture, place, _MainLightShadowmapSize.xy, _MainLightShadowParams.y);
-#else
-    float lit = textureLod(_MainLightShadowmapTexture, place, 0.0);
-#endif
+    float lit = filteredShadow(_MainLightShadowmapTexture, place, _MainLightShadowmapSize.xy, MainLightSoftness);
     return fadedShadow(lit, _MainLightShadowParams.x, world, _MainLightShadowParams.zw);
 }
 #else

@@ -118,6 +118,8 @@ public sealed class MainLightShadowPass : RendererBasePass
         cmd.SetKeyword(ShaderKeywordStrings._SHADOWS_SOFT, data.supportsMainLightShadows && isSoft);
 
         float softness = ShadowUtils.SoftShadowQualityToShaderProperty(light, isSoft, data.softShadowQuality);
+        cmd.SetKeyword(PassKeywordStrings._SHADOWS_SOFT_MEDIUM, softness == (float)SoftShadowQuality.Medium);
+        cmd.SetKeyword(PassKeywordStrings._SHADOWS_SOFT_HIGH, softness == (float)SoftShadowQuality.High);
         ShadowUtils.GetScaleAndBiasForLinearDistanceFade(shadow.maxShadowDistanceSq, shadow.cascadeBorder, out float scale, out float bias);
         cmd.SetGlobalTexture(ShaderPropertyId._MainLightShadowmapTexture, m_ShadowPassData.shadowMap!);
         cmd.SetGlobalMatrixArray(ShaderPropertyId._MainLightWorldToShadow, m_MainLightShadowMatrices);

@@ -134,7 +134,7 @@ internal static class ContentValues
         string text = node.Kind == ContentKind.List
             ? string.Join(',', node.Items.Select(static i => i.AsText()))
             : node.AsText();
-        return Enum.TryParse(type, text, out object? value) && char.IsAsciiLetter(text[0]) // numbers are no names
+        return Enum.TryParse(type, text, out object? value) && (char.IsAsciiLetter(text[0]) || text[0] == '_') // numbers are no names
             ? value
             : throw node.Error($"'{text}' is none of {string.Join(", ", Enum.GetNames(type))}");
     }

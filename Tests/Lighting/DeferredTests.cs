@@ -74,14 +74,10 @@ public sealed class DeferredTests(GraphicsThread graphics)
     [Fact]
     public void The_shipped_deferred_renderer_draws_that_picture_too() => graphics.Run(() =>
     {
-        AssetHandle<FrameGraphRendererData> renderer = AssetSystem.LoadNow<FrameGraphRendererData>("RenderPipeline/Deferred");
-        using (LitStage stage = MakeScene())
-        {
-            stage.Asset.rendererDataList = [renderer.Result];
-            Assert.Contains("Deferred Pass: runs", LitStage.Report());
-            PictureComparison.AssertLike(BackBuffer.Texture, "material-types-deferred");
-        }
-        renderer.Release();
+        using LitStage stage = MakeScene();
+        stage.Camera.GetDrovanAdditionalCameraData().rendererIndex = stage.Asset.rendererDataList.FindIndex(static r => r!.m_RendererName == "Deferred");
+        Assert.Contains("Deferred Pass: runs", LitStage.Report());
+        PictureComparison.AssertLike(BackBuffer.Texture, "material-types-deferred");
     });
 
     [Theory]

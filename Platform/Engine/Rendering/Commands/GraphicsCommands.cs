@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine.Rendering;
 
@@ -108,6 +109,7 @@ internal readonly record struct SetViewProjection(Matrix4x4 View, Matrix4x4 Proj
 }
 
 /// <summary>Data: the value's words.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 1)] // padding would hold what lay on the stack, and streams are compared byte by byte
 internal readonly record struct SetGlobalValue(PropertyRef Property, PropertyKind Type) : ICommand
 {
     public static CommandKind Kind => CommandKind.SetGlobalValue;

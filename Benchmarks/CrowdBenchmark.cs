@@ -24,7 +24,7 @@ internal static class CrowdBenchmark
 
         // In turns, so that warming up and a busy machine count for all alike.
         int[] counts = [0, 100, 10_000];
-        List<(double Microseconds, long Bytes)>[] results = [.. counts.Select(static _ => new List<(double, long)>())];
+        List<(double Microseconds, long Bytes, int Draws)>[] results = [.. counts.Select(static _ => new List<(double, long, int)>())];
         for (int round = 0; round < Rounds; round++)
         {
             for (int i = 0; i < counts.Length; i++)
@@ -35,18 +35,19 @@ internal static class CrowdBenchmark
             }
         }
 
-        Console.WriteLine(" figures  median µs a frame  bytes");
+        Console.WriteLine(" figures  median µs a frame  bytes  draws");
         for (int i = 0; i < counts.Length; i++)
         {
-            (double microseconds, long bytes) = results[i].Order().ElementAt(Rounds / 2);
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{counts[i],8} {microseconds,18:F1} {bytes,6}"));
+            (double microseconds, long bytes, int draws) = results[i].Order().ElementAt(Rounds / 2);
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{counts[i],8} {microseconds,18:F1} {bytes,6} {draws,6}"));
         }
     }
 
-    private static (double Microseconds, long Bytes) Measure()
+    private static (double Microseconds, long Bytes, int Draws) Measure()
     {
         double[] times = new double[Frames];
         MainLoop.RunFrame(1 / 60f);
+        GraphicsDevice.Current.Statistics = default;
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         for (int frame = 0; frame < Frames; frame++)
         {
@@ -56,6 +57,6 @@ internal static class CrowdBenchmark
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         Array.Sort(times);
-        return (times[Frames / 2], bytes / Frames);
+        return (times[Frames / 2], bytes / Frames, GraphicsDevice.Current.Statistics.Draws / Frames);
     }
 }

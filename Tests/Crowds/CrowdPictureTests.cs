@@ -27,14 +27,17 @@ public sealed class CrowdPictureTests(GraphicsThread graphics)
     })];
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
     [Trait(LayeredDevice.Trait, LayeredDevice.Too)]
-    public void A_thousand_figures_walk_and_cast_shadows_with_one_draw_for_each_pass_and_cascade(bool withPrepass) => graphics.Run(() =>
+    public void A_thousand_figures_walk_and_cast_shadows_with_one_draw_for_each_pass_and_cascade(bool withPrepass, bool deferred) => graphics.Run(() =>
     {
         using var stage = new CrowdStage(384, 216);
         stage.Switch<MainLightShadowFeature>(true);
         stage.Switch<DepthPrepassFeature>(withPrepass);
+        stage.Switch<DrawOpaqueFeature>(!deferred);
+        stage.Switch<DeferredFeature>(deferred);
         stage.Sun.Shadows = LightShadows.Hard;
         stage.Camera.Transform.SetPose(new Vector3(0.5f, 3, -2.5f), Rotation.FromEuler(new Vector3(32, 0, 0)));
         TestScene.Add(stage.Pipeline, PrimitiveKind.Cube, new Vector3(0, -0.5f, 30), new Vector3(120, 1, 80), new Color(0.45f, 0.62f, 0.35f), "Drovan/SimpleLit");

@@ -30,6 +30,10 @@ internal static class EffectsBenchmark
         ("half size, two draws", static s => s.AtHalfSize().Enable<UpsampleFeature, UpsampleFeatureData>().upsampleMethod = UpsampleMethod.FSR),
         ("half size, temporal", static s => s.AtHalfSize().Upscale(SGSR2Mode._2PassPS)),
         ("half size, computed", static s => s.AtHalfSize().Upscale(SGSR2Mode._2PassCS)),
+        ("height fog", static s => s.Fog()),
+        ("height fog, dark shafts", static s => s.Fog().Shafts(bloom: false)),
+        ("height fog, both shafts", static s => s.Fog().Shafts(bloom: true)),
+        ("height and volumetric fog", static s => s.Fog().Volumetric()),
     ];
 
     internal static void Run(string[] names)
@@ -126,6 +130,27 @@ internal static class EffectsBenchmark
         {
             TemporalAAFeatureData settings = Temporal();
             (settings.taaMethod, settings.mode) = (TemporalAAMethod.SGSR2, mode);
+        }
+
+        internal Stage Fog()
+        {
+            Renderer.EnableRenderFeature<ExponentialHeightFogFeature>();
+            Set<ExponentialHeightFog>().enableExponentialHeightFog.Value = true;
+            return this;
+        }
+
+        internal void Shafts(bool bloom)
+        {
+            Enable<LightShaftFeature, LightShaftFeatureData>().enableLightShaftBloom = bloom;
+            var shaft = Set<LightShaft>();
+            shaft.enableLightShaftOcclusion.Value = shaft.enableLightShaftBloom.Value = shaft.useOverrideDirection.Value = true;
+            shaft.lightShaftOverrideDirection.Value = Camera.All[0].Transform.Forward;
+        }
+
+        internal void Volumetric()
+        {
+            Renderer.EnableRenderFeature<VolumetricFogFeature>();
+            Set<VolumetricFog>().enableVolumetricFog.Value = true;
         }
 
         internal double MedianFrame(int width, int height, out long bytes)

@@ -58,6 +58,25 @@ internal sealed class EffectStage : IDisposable
         return data;
     }
 
+    /// <summary>White height fog that the ambient light does not reach.</summary>
+    internal ExponentialHeightFog Fog()
+    {
+        Renderer.EnableRenderFeature<ExponentialHeightFogFeature>();
+        Renderer.NeedsAlpha = true; // 16 bits a channel: the packed format rounds too coarsely for exact values
+        Pipeline.Asset.useRenderPass = true; // where the device has them
+        var fog = Set<ExponentialHeightFog>();
+        (fog.enableExponentialHeightFog.Value, fog.fogColor.Value, fog.ambientLightIntensity.Value) = (true, Color.White, 0);
+        return fog;
+    }
+
+    internal Light AddLight(LightType type, Vector3 place, Vector3 direction)
+    {
+        var light = Pipeline.Make<Light>();
+        light.Type = type;
+        light.Transform.SetPose(place, Rotation.LookAlong(direction, Vector3.UnitX));
+        return light;
+    }
+
     internal Camera MakeCamera()
     {
         var camera = Pipeline.Make<Camera>();
@@ -100,8 +119,7 @@ internal sealed class EffectStage : IDisposable
         return SceneManager.ActiveObjects().First(o => o.TryGetComponent(out MeshRenderer? r) && r.SharedMaterial == material).Transform;
     }
 
-    /// <summary>The last of some frames.</summary>
-    internal Picture Draw(int frames = 1)
+    internal void Run(int frames)
     {
         for (int i = 0; i < frames; i++)
         {
@@ -109,6 +127,12 @@ internal sealed class EffectStage : IDisposable
             RenderPipelineHost.RenderFrame();
             PipelineHarness.Pipeline.FrameGraph.Report = _report;
         }
+    }
+
+    /// <summary>The last of some frames.</summary>
+    internal Picture Draw(int frames = 1)
+    {
+        Run(frames);
         return new Picture(Screen.Width, Screen.Height, Pictures.Read(BackBuffer.Texture));
     }
 

@@ -32,7 +32,8 @@ public static class Jitter
         return projection;
     }
 
-    private static float Halton(int index, int radix)
+    /// <summary>The digits of a number, mirrored at the point: a sequence that fills 0 to 1 evenly.</summary>
+    internal static float Halton(int index, int radix)
     {
         float result = 0;
         float fraction = 1f / radix;

@@ -48,6 +48,18 @@ internal sealed class ObjectLighting
             cmd.SetKeyword(ShaderKeywordStrings.AdditionalLightsPixel, renderingData.lightData.additionalLightsCount > 0);
     }
 
+    /// <summary>For kernels that light something: what was declared, and the cookies when any light has one.</summary>
+    internal void SetKeywords(CommandBufferEx cmd, ComputeShader shader, RenderingData renderingData)
+    {
+        void Set(string keyword, bool on) => cmd.SetKeyword(shader, shader.FindKeyword(keyword), on);
+
+        AdditionalLightsShadowPassData lampShadows = m_AdditionalLightsShadowPassData;
+        Set(ShaderKeywordStrings._MAIN_LIGHT_SHADOWS_CASCADE, m_ShadowPassData.IsDataValid() && m_ShadowPassData.shadowMap is not null);
+        Set(ShaderKeywordStrings._CLUSTERED_RENDERING, m_HasClusterLight);
+        Set(ShaderKeywordStrings.LightCookies, renderingData.lightCookieManager is { IsKeywordLightCookieEnabled: true });
+        Set(ShaderKeywordStrings.AdditionalLightShadows, lampShadows.IsDataValid() && lampShadows.additionalLightsShadowmap is not null);
+    }
+
     internal static void SwitchOff(CommandBufferEx cmd)
     {
         cmd.DisableShaderKeyword(ShaderKeywordStrings.AdditionalLightsPixel);

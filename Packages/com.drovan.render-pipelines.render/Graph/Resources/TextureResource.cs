@@ -25,8 +25,8 @@ public class TextureResource : FrameGraphResource
     internal virtual RenderTargetIdentifier Identifier =>
         texture != null ? new RenderTargetIdentifier(texture) : new RenderTargetIdentifier(ToID());
 
-    /// <summary>In pixels, of a texture that the graph makes.</summary>
-    internal Vector2 Size => new(descriptor.descriptor.Width, descriptor.descriptor.Height);
+    /// <summary>In pixels.</summary>
+    internal Vector2 Size => IsImporter() ? new(texture!.Width, texture.Height) : new(descriptor.descriptor.Width, descriptor.descriptor.Height);
 
     internal override bool HoldsMemory => _holdsTexture;
 

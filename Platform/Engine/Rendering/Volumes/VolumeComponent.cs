@@ -10,6 +10,12 @@ public sealed class VolumeMenuAttribute(string name) : Attribute
 }
 
 /// <summary>
+/// Parameters that stand together in one field of a <see cref="VolumeComponent"/>; each is blended by itself. Content needs
+/// a constructor without arguments, which may be private.
+/// </summary>
+public interface IVolumeParameterGroup;
+
+/// <summary>
 /// A group of settings that scenes can change by place: its parameters are its fields. A <see cref="VolumeProfile"/>
 /// holds the values of one place, a <see cref="Rendering.VolumeStack"/> what they amount to for a camera.
 /// </summary>
@@ -23,7 +29,7 @@ public abstract class VolumeComponent : SettingsAsset
     /// <summary>In order of declaration.</summary>
     public IReadOnlyList<VolumeParameter> Parameters => ParameterArray;
 
-    internal VolumeParameter[] ParameterArray => _parameters ??= FindParameters();
+    internal VolumeParameter[] ParameterArray => _parameters ??= FindParameters(this);
 
     public void SetAllOverridden(bool isOverridden)
     {
@@ -49,15 +55,43 @@ public abstract class VolumeComponent : SettingsAsset
     internal static void AddParameters(Type component, Dictionary<string, StoredMember> members)
     {
         foreach (FieldInfo field in FindParameterFields(component))
-            members[field.Name] = new StoredMember(VolumeParameter.ValueTypeOf(field.FieldType), (target, value) => ((VolumeParameter)field.GetValue(target)!).Override(value));
+            members[field.Name] = OfVolumeSetting(field);
     }
 
-    /// <summary>The fields of a component's parameters, in order of declaration.</summary>
-    internal static IEnumerable<FieldInfo> FindParameterFields(Type component) => component
+    /// <summary>The fields that hold parameters or groups of them, in order of declaration.</summary>
+    internal static IEnumerable<FieldInfo> FindParameterFields(Type owner) => owner
         .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-        .Where(static field => field.FieldType.IsAssignableTo(typeof(VolumeParameter)))
+        .Where(static field => field.FieldType.IsAssignableTo(typeof(VolumeParameter)) || field.FieldType.IsAssignableTo(typeof(IVolumeParameterGroup)))
         .OrderBy(static field => field.MetadataToken);
 
-    private VolumeParameter[] FindParameters() =>
-        [.. FindParameterFields(GetType()).Select(field => (VolumeParameter)field.GetValue(this)!)];
+    /// <summary>Takes over what counts in another group of the same kind.</summary>
+    private static void Override(IVolumeParameterGroup group, IVolumeParameterGroup given)
+    {
+        foreach ((VolumeParameter own, VolumeParameter other) in FindParameters(group).Zip(FindParameters(given)))
+        {
+            if (!other.IsOverridden)
+                continue;
+            own.CopyValue(other);
+            own.IsOverridden = true;
+        }
+    }
+
+    /// <summary>The object in the field stays; what the file gives counts from then on.</summary>
+    private static StoredMember OfVolumeSetting(FieldInfo field)
+    {
+        if (!field.FieldType.IsAssignableTo(typeof(IVolumeParameterGroup)))
+            return new(VolumeParameter.ValueTypeOf(field.FieldType), (target, value) => ((VolumeParameter)field.GetValue(target)!).Override(value));
+        return new(field.FieldType, (target, value) =>
+        {
+            if (value is IVolumeParameterGroup given)
+                Override((IVolumeParameterGroup)field.GetValue(target)!, given);
+        });
+    }
+
+    private static VolumeParameter[] FindParameters(object owner) =>
+    [
+        .. FindParameterFields(owner.GetType())
+            .Select(field => field.GetValue(owner)!)
+            .SelectMany(static value => value is VolumeParameter parameter ? [parameter] : FindParameters(value)),
+    ];
 }

@@ -58,9 +58,10 @@ public class FloatRangeParameter(Vector2 value, float min, float max, bool isOve
     }
 }
 
-public class Vector3Parameter(Vector3 value, bool isOverridden = false) : VolumeParameter<Vector3>(value, isOverridden)
+public class Vector3Parameter(Vector3 value, bool isOverridden = false, bool interpolates = true) : VolumeParameter<Vector3>(value, isOverridden)
 {
-    protected override Vector3 Blend(Vector3 from, Vector3 to, float share) => Vector3.Lerp(from, to, share);
+    protected override Vector3 Blend(Vector3 from, Vector3 to, float share) =>
+        interpolates ? Vector3.Lerp(from, to, share) : base.Blend(from, to, share);
 }
 
 public class Vector4Parameter(Vector4 value, bool isOverridden = false) : VolumeParameter<Vector4>(value, isOverridden)

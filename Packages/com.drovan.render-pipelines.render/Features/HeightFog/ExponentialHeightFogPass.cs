@@ -1,0 +1,79 @@
+using Engine;
+
+namespace Drovan.Rendering;
+
+/// <summary>Blends the fog over the colour target in one draw, by the depth of each pixel.</summary>
+public sealed class ExponentialHeightFogPass : ScreenPass
+{
+    private const string m_PassName = "Exponential Height Fog Pass";
+    private const string ShaftKeyword = "_LIGHT_SHAFT_OCCLUSION";
+    private const string VolumeKeyword = "_VOLUMETRIC_FOG";
+
+    private static readonly int _ExponentialFogColorParameter = PropertyID.PropertyToID(nameof(_ExponentialFogColorParameter));
+    private static readonly int _InscatteringLightDirection = PropertyID.PropertyToID(nameof(_InscatteringLightDirection));
+    private static readonly int _DirectionalInscatteringColor = PropertyID.PropertyToID(nameof(_DirectionalInscatteringColor));
+    private static readonly int _LightShaftOcclusionTexture = PropertyID.PropertyToID(nameof(_LightShaftOcclusionTexture));
+    private static readonly int _LightScatteringTexture = PropertyID.PropertyToID(nameof(_LightScatteringTexture));
+
+    private readonly FogAmbient _ambient = new();
+    private ExponentialHeightFog m_ExponentialHeightFog = null!;
+    private LightShaftPassData m_LightShaftPassData = null!;
+    private CopyDepthPassData m_CopyDepthPassData = null!;
+    private VolumetricFogPassData m_VolumetricFogPassData = null!;
+    private ExponentialHeightFogPassData m_ExponentialHeightFogParameters = null!;
+    private Material? m_ExponentialHeightFogMat;
+    private TextureResource? depthTextureResource;
+    private TextureResource? lightShaftOcclusionResource;
+    private TextureResource? lightScatteringResource;
+
+    public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
+    {
+        m_RenderingData = renderingData;
+        m_LightShaftPassData = frameData.Get<LightShaftPassData>();
+        m_CopyDepthPassData = frameData.Get<CopyDepthPassData>();
+        m_VolumetricFogPassData = frameData.Get<VolumetricFogPassData>();
+        m_ExponentialHeightFogParameters = frameData.Get<ExponentialHeightFogPassData>();
+        m_ExponentialHeightFog = GetSettings<ExponentialHeightFog>();
+        if (m_ExponentialHeightFog.IsActive())
+            AddPass(frameGraph, m_PassName, flag: FGPassFlag.FeatureControl);
+        else
+            m_ExponentialHeightFogParameters.InValid();
+    }
+
+    public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
+    {
+        Change(ColorTarget);
+        depthTextureResource = m_Builder.ConsumeResource(m_CopyDepthPassData.depthCopy);
+        lightShaftOcclusionResource = m_LightShaftPassData.IsDataValid() ? m_Builder.ConsumeResource(m_LightShaftPassData.lightShaftOcclusion) : null;
+        lightScatteringResource =
+            m_VolumetricFogPassData.IsDataValid() ? m_Builder.ConsumeResource(m_VolumetricFogPassData.IntegratedLightScattering) : null;
+        if (lightScatteringResource is null) // otherwise the volumetric fog has done it
+            ExponentialHeightFogUtils.PrepareFogRenderingData(m_ExponentialHeightFog, m_ExponentialHeightFogParameters, m_RenderingData);
+    }
+
+    public override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)
+    {
+        if (depthTextureResource is null || GetMaterial(ref m_ExponentialHeightFogMat, 0) is not { } material)
+            return;
+        CommandBufferEx cmd = context.CurrentCommandBufferEX;
+        ExponentialHeightFogPassData fog = m_ExponentialHeightFogParameters;
+        cmd.SetGlobalVector(ExponentialHeightFogUtils._ExponentialFogParameters, fog.exponentialFogParameters);
+        cmd.SetGlobalVector(ExponentialHeightFogUtils._ExponentialFogParameters2, fog.exponentialFogParameters2);
+        cmd.SetGlobalVector(ExponentialHeightFogUtils._ExponentialFogParameters3, fog.exponentialFogParameters3);
+        cmd.SetGlobalVector(_ExponentialFogColorParameter, fog.exponentialFogColorParameters);
+        cmd.SetGlobalVector(_InscatteringLightDirection, fog.inscatteringLightDirection);
+        cmd.SetGlobalVector(_DirectionalInscatteringColor, fog.directionalInscatteringColor);
+        cmd.SetGlobalVector(ExponentialHeightFogUtils._AmbientLight, _ambient.Evaluate(m_ExponentialHeightFog.ambientLightIntensity.Value, 0));
+        cmd.SetGlobalTexture(ShaderPropertyId._CameraDepthTexture, depthTextureResource);
+        SetOptional(material, ShaftKeyword, _LightShaftOcclusionTexture, lightShaftOcclusionResource);
+        SetOptional(material, VolumeKeyword, _LightScatteringTexture, lightScatteringResource);
+        cmd.SetScreenTarget(ColorTarget);
+        cmd.DrawFullScreen(material, 0);
+    }
+
+    private static void SetOptional(Material material, string keyword, int property, TextureResource? texture)
+    {
+        material.SetKeyword(keyword, texture is not null);
+        material.SetTexture(property, texture?.Current);
+    }
+}

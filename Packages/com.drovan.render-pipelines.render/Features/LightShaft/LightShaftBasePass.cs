@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine;
+using Engine.Rendering;
+
+namespace Drovan.Rendering;
+
+/// <summary>
+/// What both passes of the shafts share: they draw something at half the size and blur it towards the light. Their pair of
+/// textures stays from frame to frame, but nothing of the last frame is read.
+/// </summary>
+public abstract class LightShaftBasePass(string textureName, GraphicsFormat format) : ScreenPass
+{
+    private const string BlurSample = "Light Shaft Blur";
+
+    protected readonly TextureResource[] _textures = new TextureResource[2];
+    protected LightShaft m_LightShaft = null!;
+    protected LightShaftPassData m_LightShaftPassData = null!;
+
+    private readonly HistoryRTSystem _pair = new(2);
+    private CopyDepthPassData m_CopyDepthPassData = null!;
+    private Material? m_LightShaftMaterial;
+    private int m_LightShaftBlurPassID;
+
+    public sealed override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
+    {
+        m_RenderingData = renderingData;
+        m_CopyDepthPassData = frameData.Get<CopyDepthPassData>();
+        m_LightShaftPassData = frameData.Get<LightShaftPassData>();
+        m_LightShaft = GetSettings<LightShaft>();
+        if (IsSwitchedOn())
+            Record(frameGraph);
+        else
+            _pair.ReleaseHistoryFrameRT();
+    }
+
+    public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
+    {
+        Vector2 half = Vector2.Truncate((ColorTarget.Size + Vector2.One) / 2);
+        _pair.GrabHistoryTexturesAndReset(textureName, Describe(half, format));
+        m_Builder.ConsumeResource(m_CopyDepthPassData.depthCopy);
+        for (int i = 0; i < _textures.Length; i++)
+            _textures[i] = m_Builder.ProduceResource(m_Builder.ImportTexture(_pair.GetFrameRT(i)));
+    }
+
+    public sealed override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)
+    {
+        if (m_CopyDepthPassData.depthCopy is not { } depth || GetMaterial(ref m_LightShaftMaterial, 0) is not { } material)
+            return;
+        CommandBufferEx cmd = context.CurrentCommandBufferEX;
+        material.SetVector(LightShaftUtility._LightShaftParameters, m_LightShaftPassData.lightShaftParameters);
+        cmd.SetGlobalTexture(ShaderPropertyId._CameraDepthTexture, depth);
+        cmd.SetScreenTarget(_textures[0], _textures[0].Size);
+        DrawSource(cmd, material);
+
+        cmd.BeginSample(BlurSample);
+        int blurred = LightShaftUtility.RadialBlur(
+            m_LightShaftPassData, _textures, cmd, material, m_LightShaft.lightShaftBlurPasses.Value, m_LightShaftBlurPassID, prevTargetIndex: 0);
+        cmd.EndSample(BlurSample);
+
+        cmd.SetGlobalTexture(ShaderPropertyId._SourceTexture, _textures[blurred]);
+        DrawResult(cmd, material, spare: _textures[1 - blurred]);
+    }
+
+    public override void OnPassCulled(RenderPipelineContext context) => Dispose();
+
+    /// <summary>The pass can be used again afterwards.</summary>
+    public override void Dispose()
+    {
+        base.Dispose();
+        _pair.ReleaseHistoryFrameRT();
+    }
+
+    protected static void Draw(CommandBufferEx cmd, string sample, Material material, int shaderPass)
+    {
+        cmd.BeginSample(sample);
+        cmd.DrawFullScreen(material, shaderPass);
+        cmd.EndSample(sample);
+    }
+
+    /// <summary>Looks up the shader's passes: the blur, and the two that are named.</summary>
+    protected (int Source, int Result) FindPasses(string source, string result)
+    {
+        if (GetMaterial(ref m_LightShaftMaterial, 0) is not { } material)
+            return default;
+        m_LightShaftBlurPassID = material.FindPass("Radial Blur");
+        return (material.FindPass(source), material.FindPass(result));
+    }
+
+    protected abstract bool IsSwitchedOn();
+
+    /// <summary>Adds the pass, unless the light stands behind the camera.</summary>
+    protected abstract void Record(FrameGraph frameGraph);
+
+    /// <summary>Draws what is to be blurred into the texture that is bound.</summary>
+    protected abstract void DrawSource(CommandBufferEx cmd, Material material);
+
+    protected abstract void DrawResult(CommandBufferEx cmd, Material material, TextureResource spare);
+}

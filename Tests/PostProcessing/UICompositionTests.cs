@@ -59,6 +59,27 @@ public sealed class UICompositionTests(GraphicsThread graphics)
     });
 
     [Fact]
+    public void A_project_in_gamma_space_is_graded_and_blended_without_any_encoding() => graphics.Run(() =>
+    {
+        ColorSpace space = GraphicsSettings.ColorSpace;
+        GraphicsSettings.ColorSpace = ColorSpace.Gamma;
+        try
+        {
+            using var stage = new EffectStage(64, 32);
+            AddImage(MakeCanvas(stage, isGamma: true), new Rect(-32, -16, 16, 32), Color.White with { A = 0.5f });
+            stage.Set<ColorCurves>().isActive.Value = true;
+            stage.Camera.BackgroundColor = new Color(0.5f, 0.25f, 0);
+            Picture picture = stage.Draw();
+            Picture.AssertNear(new Color32(128, 64, 0), picture.Middle);
+            Picture.AssertNear(new Color32(191, 159, 128), picture[8, 16]);
+        }
+        finally
+        {
+            GraphicsSettings.ColorSpace = space;
+        }
+    });
+
+    [Fact]
     public void A_picture_that_no_interface_follows_is_not_encoded_for_one() => graphics.Run(() =>
     {
         using var stage = new EffectStage();

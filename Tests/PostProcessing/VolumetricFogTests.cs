@@ -35,6 +35,26 @@ public sealed class VolumetricFogTests(GraphicsThread graphics)
         Assert.True(next.LargestDifference(settled) <= 6 && next.MeanDifference(settled) < 0.3, $"{next.LargestDifference(settled)} {next.MeanDifference(settled)}");
     });
 
+    [Fact]
+    [Trait(LayeredDevice.Trait, LayeredDevice.Too)]
+    public void A_cookie_colours_the_cone_also_with_deferred_lighting_and_an_upscaler() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        Build(stage).gridPixelSize.Value = GridPixelSize.Ultra;
+        stage.Enable<AdditionalLightsFeature, AdditionalLightsFeatureData>().m_AdditionalLightsUsage = AdditionalLightsUsage.LightClusterCPU;
+        stage.Renderer.EnableRenderFeature<DeferredFeature>();
+        (stage.Renderer.RenderScale, stage.Renderer.supportsLightCookies) = (0.75f, true);
+        stage.Renderer.additionalLightsCookieResolutionEnum = LightCookieResolution._256;
+        TemporalTests.Switch(stage, TemporalAAMethod.SGSR2, default);
+        stage.AddLight(LightType.Directional, default, -Vector3.UnitY).Color = Color.Black;
+        Light spot = stage.AddLight(LightType.Spot, new Vector3(0, 5, 10), -Vector3.UnitY);
+        (spot.SpotAngle, spot.Range, spot.Intensity, spot.Cookie) = (60, 20, 150, Texture2D.Red);
+
+        Picture picture = stage.Draw(2);
+
+        Assert.True(picture.Middle is { R: > 60, G: < 3 } && picture[8, 27].R < 3, $"{picture.Middle} {picture[8, 27]}");
+    });
+
     [Theory]
     [InlineData(1)]
     [InlineData(4)]

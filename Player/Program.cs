@@ -38,7 +38,7 @@ SentrySetup.InitializeSentryAtRuntime();
 LocalDevice.Install(options.Device.Settings);
 DeviceState.Current = options.Device.State;
 if (!options.HasPerson)
-    UrlOpener.Launcher = static address => Log.Info($"Nobody is there to read {address.GetLeftPart(UriPartial.Path)}: it is not opened.");
+    UrlOpener.Launcher = static address => Log.Info($"Nobody is there to read {UrlOpener.WithoutSecrets(address)}: it is not opened.");
 
 if (!Directory.Exists(AssetSystem.Folder))
 {

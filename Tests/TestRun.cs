@@ -16,6 +16,9 @@ internal static class TestRun
     [ModuleInitializer]
     internal static void Prepare()
     {
+        DirectoryInfo data = Directory.CreateTempSubdirectory("test-data"); // never the user's own folder
+        App.PersistentDataPath = data.FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => data.Delete(recursive: true);
         LocalDevice.Install();
         UrlOpener.Launcher = static address => Log.Error($"A test would have opened {address}.");
         LayeredDevice.Prepare();

@@ -53,7 +53,8 @@ internal sealed class Login
 internal sealed record Zone(string Name, int Id, string Channel, string ExtraInfo, (string Key, string Value)[] Extras, Server[] Servers)
 {
     internal static Zone Read(ref MessageReader message) => new(
-        message.ReadText(), message.Read<int>(), message.ReadText(), message.ReadText(), message.ReadList(ReadExtra), message.ReadList(Server.Read));
+        message.ReadText(), message.Read<int>(), message.ReadText(), message.ReadText(),
+        message.ReadList(ReadExtra), message.ReadList(Server.Read));
 
     internal static (string, string) ReadExtra(ref MessageReader message) => (message.ReadText(), message.ReadText());
 }
@@ -74,7 +75,8 @@ internal sealed record Server(
 
     internal void Write(Call call)
     {
-        call.With(Id).WithInline(Name).With(Type).WithInline(Entry).With(RealId).With(IsMerged).With(Status).With(Load).WithInline(ExtraInfo);
+        call.With(Id).WithInline(Name).With(Type).WithInline(Entry).With(RealId).With(IsMerged)
+            .With(Status).With(Load).WithInline(ExtraInfo);
         call.WithCompact(Tags.Length);
         foreach ((string name, int value) in Tags)
             call.WithInline(name).With(value);
@@ -87,7 +89,8 @@ internal sealed record Server(
 
 /// <summary>A character of the player on one server.</summary>
 internal sealed record Role(
-    string Id, string Name, string Level, int RealServerId, string ServerName, long LoginTime, string AvatarUrl, string Job, string ExtraInfo)
+    string Id, string Name, string Level, int RealServerId, string ServerName,
+    long LoginTime, string AvatarUrl, string Job, string ExtraInfo)
 {
     internal static Role Read(ref MessageReader message) => new(
         message.ReadText(), message.ReadText(), message.ReadText(), message.Read<int>(), message.ReadText(), message.Read<long>(),

@@ -94,8 +94,8 @@ public sealed partial class LocalDevice
     public void Send(JsonValue packet) => MainThreadQueue.Post(() => Deliver(packet, _version > 0));
 
     /// <summary>Hands an event to the program at once. Only from the main thread's queue, never inside a call of the program.</summary>
-    internal void DeliverEvent(string name, JsonValue? data) =>
-        Deliver(new JsonValue { ["source"] = DevicePacket.FromDevice, ["type"] = EventType, ["target"] = name, ["data"] = data }, _version > 0);
+    internal void DeliverEvent(string name, JsonValue? data) => Deliver(
+        new JsonValue { ["source"] = DevicePacket.FromDevice, ["type"] = EventType, ["target"] = name, ["data"] = data }, _version > 0);
 
     /// <summary>For work on the services' state that no call has caused.</summary>
     internal void RunAsOperation(Action work)

@@ -9,7 +9,8 @@ public static class ABTest
 
 public static class Account
 {
-    public static IAccountCorvaneService Service => (IAccountCorvaneService)ServiceProvider.Instance.GetService(ServiceType.Account, "Corvane")!;
+    public static IAccountCorvaneService Service =>
+        (IAccountCorvaneService)ServiceProvider.Instance.GetService(ServiceType.Account, "Corvane")!;
 }
 
 public static class App

@@ -105,6 +105,16 @@ public sealed class IncomingTests
     }
 
     [Fact]
+    public void The_reply_to_a_web_hosts_call_is_not_taken_for_a_new_call()
+    {
+        using var session = new BridgeSession();
+        session.Device.Send(new JsonValue { ["source"] = 3, ["type"] = 0, ["target"] = BridgeSession.NewName(), ["callback_id"] = 7 });
+        for (int i = 0; i < 5; i++)
+            session.RunFrame();
+        Assert.Equal(100, Assert.Single(session.Device.TakeReceived()).Code);
+    }
+
+    [Fact]
     public void Device_classes_are_called_past_the_bridge()
     {
         const string services = "com.corvane.quarl.channel.broadcast.Manager";

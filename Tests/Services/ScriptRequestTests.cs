@@ -107,6 +107,28 @@ public sealed class ScriptRequestTests : ScriptTest
     }
 
     [Fact]
+    public void Of_two_panels_the_newer_gets_the_click_and_the_older_the_next_one()
+    {
+        Request(SDKSig.Login).Send();
+        RunFrames();
+        Request(SDKSig.Agegate).Send();
+        Click("Yes"); // lies over "Guest"
+        Assert.Equal(["SDK_Bridge 6 00000000"], TakeCalls());
+        Click("Close");
+        Assert.Equal(["SDK_Bridge 1 02000000"], TakeCalls());
+    }
+
+    [Fact]
+    public void Without_a_person_a_web_view_sends_its_data_and_closes_but_opens_no_browser()
+    {
+        _session.Restart(new DeviceSettings { WebPageData = "done" });
+        Request(SDKSig.WebView).WithInline("Help").WithInline("https://example.org/").Send();
+        RunFrames();
+        Assert.Equal("0 ,3 done,2 ", TakeAnswers(SDKSig.WebView, ReadPageState));
+        Assert.Empty(_opened);
+    }
+
+    [Fact]
     public void Zones_and_roles_arrive_field_by_field_until_the_logout()
     {
         LogIn();
@@ -190,7 +212,7 @@ public sealed class ScriptRequestTests : ScriptTest
         foreach (string label in clicks.Split(',', StringSplitOptions.RemoveEmptyEntries))
             Click(label);
 
-        Assert.Equal(expected, TakeAnswers(request, static (ref MessageReader answer) => $"{answer.Read<int>()} {answer.ReadText()}"));
+        Assert.Equal(expected, TakeAnswers(request, ReadPageState));
         Assert.Equal(clicks.Contains("browser") ? [url] : [], _opened);
     }
 
@@ -277,6 +299,8 @@ public sealed class ScriptRequestTests : ScriptTest
     }
 
     private static Call Request(SDKSig request) => Call.To(MethodSigCS.SDK_Bridge).With(request);
+
+    private static string ReadPageState(ref MessageReader answer) => $"{answer.Read<int>()} {answer.ReadText()}";
 
     private void LogIn()
     {

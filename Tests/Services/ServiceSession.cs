@@ -14,7 +14,7 @@ namespace Tests.Services;
 /// </summary>
 internal sealed class ServiceSession : IDisposable
 {
-    private readonly string _usersData = App.PersistentDataPath;
+    private readonly string _dataBefore = App.PersistentDataPath;
     private readonly DeviceState _state = DeviceState.Current;
 
     public ServiceSession(DeviceSettings? settings = null, int protocolVersion = 1)
@@ -121,7 +121,7 @@ internal sealed class ServiceSession : IDisposable
         DeviceState.Current = _state;
         Permissions.Reset();
         EngineObject.DestroyImmediate(GameObject.Find("/VigilMonitor"));
-        App.PersistentDataPath = _usersData;
+        App.PersistentDataPath = _dataBefore;
         Directory.Delete(Folder, recursive: true);
     }
 }

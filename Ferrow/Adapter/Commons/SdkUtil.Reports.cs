@@ -75,7 +75,8 @@ public static partial class SdkUtil
         var cleaned = new StringBuilder();
         foreach (string line in stackTrace.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
-            if (line.StartsWith("System.Collections.Generic.", Exact) || line.StartsWith("ShimEnumerator", Exact) || line.Contains("..ctor", Exact))
+            if (line.StartsWith("System.Collections.Generic.", Exact) || line.StartsWith("ShimEnumerator", Exact)
+                || line.Contains("..ctor", Exact))
                 continue;
             int place = line.IndexOf("(at", AnyCase);
             int folder = line.IndexOf("/assets/", AnyCase);

@@ -76,7 +76,8 @@ public static class InnerTools
     /// </summary>
     public static bool Analyze(object? obj) => GLog.Level != LogLevel.None && Analyze(obj, new(ReferenceEqualityComparer.Instance));
 
-    public static void SdkMonitorEvent(string eventName, JsonValue? category) => SdkUtil.SdkMonitorEvent(eventName, category, isFromUnity3: true);
+    public static void SdkMonitorEvent(string eventName, JsonValue? category) =>
+        SdkUtil.SdkMonitorEvent(eventName, category, isFromUnity3: true);
 
     public static Type? GetTamberType(string fullName) => InvokeClassStaticMethodResult.getAssemblyOfClass(fullName)?.GetType(fullName);
 

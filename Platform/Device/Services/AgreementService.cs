@@ -10,7 +10,8 @@ internal static class AgreementService
     private const string AgeEvent = "ageGateResult";
     private const string AgreedVersion = "agreedVersion";
     private const string PassedAgeGate = "passedAgeGate";
-    private const string Terms = "This program keeps its ids, a guest account and its reports in your data folder, and sends them to nobody.";
+    private const string Terms =
+        "This program keeps its ids, a guest account and its reports in your data folder, and sends them to nobody.";
 
     internal static void Serve(LocalDevice device, StoredValues stored, Panels panels, int currentVersion)
     {

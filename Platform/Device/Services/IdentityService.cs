@@ -11,6 +11,9 @@ internal static class IdentityService
     private const string PlayerDeviceId = "playerDeviceId";
     private const string DeviceInfoEvent = "fetchDeviceInfoResultEvent";
 
+    private static readonly string[] ChannelTargets =
+        ["getChannel", "getChannelOp", "getPayChannelOp", "getLoginChannelOp", "getChannelModel", "requestDownloadSource"];
+
     private static readonly long LaunchTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     internal static void Serve(LocalDevice device, StoredValues stored)
@@ -25,14 +28,15 @@ internal static class IdentityService
         });
         device.DeclareEvent(DeviceInfoEvent);
         device.Accept("fetchDeviceInfo", _ =>
-            device.RaiseEvent(DeviceInfoEvent, Outcome.Success().With("deviceID", stored.Id(DeviceId)).With("installID", stored.Id(InstallId))));
+            device.RaiseEvent(DeviceInfoEvent, Outcome.Success().With("deviceID", stored.Id(DeviceId))
+                .With("installID", stored.Id(InstallId))));
         device.Accept("setPlayerDeviceId", parameters => stored[PlayerDeviceId] = parameters.Text(PlayerDeviceId));
         device.Serve("getPlayerDeviceId", _ => stored[PlayerDeviceId]?.ToString() ?? "");
 
         device.Serve("requestAppId", _ => App.Identifier);
         device.Serve("getTamberVersion", _ => "local");
         device.Serve("getLaunchTimeStamp", _ => LaunchTime);
-        foreach (string target in (string[])["getChannel", "getChannelOp", "getPayChannelOp", "getLoginChannelOp", "getChannelModel", "requestDownloadSource"])
+        foreach (string target in ChannelTargets)
             device.Serve(target, _ => AccountService.Channel);
 
         // The switches last for one run and act on nothing here.

@@ -7,7 +7,8 @@ internal static class Parameters
 {
     internal static string Text(this JsonValue? parameters, string key) => parameters?[key]?.ToString() ?? "";
 
-    internal static bool Flag(this JsonValue? parameters, string key) => parameters?[key] is { Kind: JsonKind.Boolean } flag && flag.AsBoolean();
+    internal static bool Flag(this JsonValue? parameters, string key) =>
+        parameters?[key] is { Kind: JsonKind.Boolean } flag && flag.AsBoolean();
 
     internal static double? Number(this JsonValue? parameters, string key) =>
         parameters?[key] is { Kind: JsonKind.Int32 or JsonKind.Int64 or JsonKind.Double } number ? number.AsDouble() : null;

@@ -56,6 +56,7 @@ internal static class PermissionService
             permissions.Add(name);
             results.Add(Permissions.Get(name) switch { PermissionState.Granted => 0, PermissionState.DeniedForGood => -2, _ => -1 });
         }
-        return Outcome.Success().With("isAllGranted", names.All(Permissions.IsGranted)).With("permissions", permissions).With("grantResults", results);
+        return Outcome.Success().With("isAllGranted", names.All(Permissions.IsGranted))
+            .With("permissions", permissions).With("grantResults", results);
     }
 }

@@ -67,11 +67,12 @@ internal sealed class PingService
             return;
         }
 
-        var timeout = TimeSpan.FromSeconds(parameters.Number("timeout") is { } given and > 0 ? Math.Min(given, LongestSeconds) : DefaultSeconds);
+        double seconds = parameters.Number("timeout") is { } given and > 0 ? Math.Min(given, LongestSeconds) : DefaultSeconds;
+        var options = new ParallelOptions { MaxDegreeOfParallelism = AtOnce, CancellationToken = replaced };
         int left = servers.Length;
-        _ = Parallel.ForEachAsync(servers, new ParallelOptions { MaxDegreeOfParallelism = AtOnce, CancellationToken = replaced }, async (server, _) =>
+        _ = Parallel.ForEachAsync(servers, options, async (server, _) =>
         {
-            JsonValue outcome = await Measure(server, timeout, replaced);
+            JsonValue outcome = await Measure(server, TimeSpan.FromSeconds(seconds), replaced);
             MainThreadQueue.Post(() =>
             {
                 if (!replaced.IsCancellationRequested)

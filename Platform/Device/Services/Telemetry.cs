@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using Engine.Json;
@@ -62,7 +61,7 @@ internal sealed class Telemetry
 
     private static byte[] ToLine(string kind, JsonValue? data)
     {
-        var entry = new JsonValue { ["time"] = DateTime.UtcNow.ToString("O", CultureInfo.InvariantCulture), ["kind"] = kind, ["data"] = data };
+        var entry = new JsonValue { ["time"] = $"{DateTime.UtcNow:O}", ["kind"] = kind, ["data"] = data };
         return Encoding.UTF8.GetBytes(SecretFilter.Clean(entry) + "\n");
     }
 }

@@ -33,7 +33,7 @@ internal static class WebViewService
             if (reports && pageData is not null)
                 buttons.Add(new("Send", () => device.RaiseEvent(DataEvent, Outcome.Success().With("data", pageData))) { Closes = false });
             buttons.Add(new("Close", reports ? () => device.RaiseEvent(ExitEvent, Outcome.Success()) : static () => { }));
-            panels.Show(new Panel(PanelName, view.Text("title"), address.GetLeftPart(UriPartial.Path), [.. buttons])); // a query may hold a token
+            panels.Show(new Panel(PanelName, view.Text("title"), UrlOpener.WithoutSecrets(address), [.. buttons]));
             return Outcome.Success();
         }
     }

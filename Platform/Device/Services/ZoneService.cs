@@ -4,7 +4,7 @@ using Engine.Json;
 
 namespace Device.Services;
 
-/// <summary>Zones and roles from a file, which is read anew for each request. Version, time-out and extra information are ignored.</summary>
+/// <summary>Zones and roles from a file, which is read anew for each request. Only the token of a request counts.</summary>
 internal static class ZoneService
 {
     private const int AccessTokenError = -130002;

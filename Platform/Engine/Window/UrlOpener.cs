@@ -12,6 +12,10 @@ public static class UrlOpener
     public static Uri? Parse(string? url) =>
         Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https" or "mailto" ? address : null;
 
+    /// <summary>For showing and logging: a query or a user's name may hold a token.</summary>
+    public static string WithoutSecrets(Uri address) =>
+        address.GetComponents(UriComponents.SchemeAndServer | UriComponents.Path, UriFormat.UriEscaped);
+
     /// <summary>Anything that <see cref="Parse"/> refuses is logged as an error, without the text, which may hold a token.</summary>
     public static void Open(string? url)
     {

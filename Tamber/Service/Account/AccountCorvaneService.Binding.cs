@@ -27,7 +27,8 @@ public sealed partial class AccountCorvaneService
     {
         GLog.LogInfo("ForceMultipleBind");
         GLog.LogInfo($"User type: {_lastBindType}, force bind: {force}");
-        tamber.SdkHandleMultipleBindError(Convert(_lastBindType), force, ret => processBindWithouUIResult(ret, "ForceMultipleBind", callback));
+        tamber.SdkHandleMultipleBindError(Convert(_lastBindType), force,
+            ret => processBindWithouUIResult(ret, "ForceMultipleBind", callback));
     }
 
     public void ForceMultipleBind(BindInfo? bindInfo, AccountBindWithoutUIAccountDelegate? callback)
@@ -109,8 +110,8 @@ public sealed partial class AccountCorvaneService
         callback?.Invoke(InnerTools.ConvertToResult(ret), bound, Convert((HoxUserType)ret.bindType), operation);
     }
 
-    private sealed record UserCenter(Action<Result> LogoutAction, Action<BindLoginResultRet> BindIndependentAction, Action PanelClosedAction)
-        : IUserCenter
+    private sealed record UserCenter(
+        Action<Result> LogoutAction, Action<BindLoginResultRet> BindIndependentAction, Action PanelClosedAction) : IUserCenter
     {
         public void logoutCallback(CallbackResult ret)
         {

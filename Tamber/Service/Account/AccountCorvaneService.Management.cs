@@ -93,7 +93,8 @@ public sealed partial class AccountCorvaneService
     public void SendEmailCode(string? email, EmailOperationType type, EmailSendCodeDelegate? callback)
     {
         GLog.LogInfo("SendEmailCode");
-        tamber.SdkSendEmailCode(email, ConvertEmailOptType(type), Logged(_ => "SendEmailCode SafeInvoke", result => callback?.Invoke(result)));
+        tamber.SdkSendEmailCode(email, ConvertEmailOptType(type),
+            Logged(_ => "SendEmailCode SafeInvoke", result => callback?.Invoke(result)));
     }
 
     public void RegisterAccount(AccountType accountType, string? account, string? code, string? password, RegisterAccountDelegate? callback)
@@ -195,9 +196,10 @@ public sealed partial class AccountCorvaneService
     }
 
     /// <summary>For a reply that is only a result: writes its line, then tells the caller under the guard.</summary>
-    private static Action<CallbackResult> Logged(Func<CallbackResult, string> line, Action<Result> tell) => Guarded<CallbackResult>((result, ret) =>
-    {
-        GLog.LogInfo(line(ret));
-        tell(result);
-    });
+    private static Action<CallbackResult> Logged(Func<CallbackResult, string> line, Action<Result> tell) =>
+        Guarded<CallbackResult>((result, ret) =>
+        {
+            GLog.LogInfo(line(ret));
+            tell(result);
+        });
 }

@@ -63,7 +63,8 @@ public sealed partial class AccountCorvaneService : IAccountCorvaneService
         var handler = new AccountCallbackHandler { LoginCallback = ProcessLoginResult };
         handler.OnSuccess = handler.HandleLoginResult;
         KovaBridge.Listen(AccountConstants.SDKLoginResult, handler);
-        KovaBridge.Call(AccountConstants.MethodLoginWithToken, new JsonValue { ["userType"] = (int)Convert(accountType), ["token"] = token });
+        KovaBridge.Call(AccountConstants.MethodLoginWithToken,
+            new JsonValue { ["userType"] = (int)Convert(accountType), ["token"] = token });
     }
 
     public void LoginWithAccountCode(string? accountCode, string? accountPassword)
@@ -129,7 +130,8 @@ public sealed partial class AccountCorvaneService : IAccountCorvaneService
         KovaBridge.Call(AccountConstants.MethodGetLoginResultForCloudGame, new JsonValue { ["targetDeviceId"] = targetDeviceId }, handler);
     }
 
-    private static Action<CallbackResult> WhenClosed(AccountPanelClosedDelegate? callback) => _ => InnerTools.SafeInvoke(() => callback?.Invoke());
+    private static Action<CallbackResult> WhenClosed(AccountPanelClosedDelegate? callback) =>
+        _ => InnerTools.SafeInvoke(() => callback?.Invoke());
 
     private void ThirdPartyAuthLogin(AccountType accountType)
     {

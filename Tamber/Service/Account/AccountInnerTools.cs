@@ -23,7 +23,8 @@ public static class AccountInnerTools
         return info;
     }
 
-    public static AccountInfo Convert(BindLoginResultRet? ret) => ret is null ? new AccountInfo() : Describe(ret.userInfo, openId: "", ret.token);
+    public static AccountInfo Convert(BindLoginResultRet? ret) =>
+        ret is null ? new AccountInfo() : Describe(ret.userInfo, openId: "", ret.token);
 
     public static AccountInfo Convert(LoginResultFullRet? ret)
     {
@@ -87,7 +88,9 @@ public static class AccountInnerTools
         PassInfo = ret.PassInfo,
     };
 
-    public static List<OSAccountData> Convert(HoxOSAccountDataResult ret) => Replies.ConvertAll(ret.OSAccountDatas, static data => new OSAccountData
+    public static List<OSAccountData> Convert(HoxOSAccountDataResult ret) => Replies.ConvertAll(ret.OSAccountDatas, Convert);
+
+    public static OSAccountData Convert(HoxOSAccountData data) => new()
     {
         OSType = (OSType)data.OSType,
         SdkOpenId = data.sdkOpenId,
@@ -98,13 +101,15 @@ public static class AccountInnerTools
         RoleAvatar = data.roleAvatar,
         ServerId = data.serverId,
         ServerName = data.serverName,
-    });
+    };
 
     public static HoxOSSwitchData Convert(OSSwitchData ret) => new() { OSType = (HoxOSType)ret.OSType, sdkOpenId = ret.sdkOpenId };
 
-    public static AgeGateWindowType ConvertAgeGateWindowType(int oldWindowType) => Replies.MemberOr(oldWindowType, AgeGateWindowType.Undefined);
+    public static AgeGateWindowType ConvertAgeGateWindowType(int oldWindowType) =>
+        Replies.MemberOr(oldWindowType, AgeGateWindowType.Undefined);
 
-    public static HoxEmailOperationType ConvertEmailOptType(EmailOperationType type) => Replies.MemberOr((int)type, HoxEmailOperationType.None);
+    public static HoxEmailOperationType ConvertEmailOptType(EmailOperationType type) =>
+        Replies.MemberOr((int)type, HoxEmailOperationType.None);
 
     public static Result ConvertAccountError(int error, string? message) => new(error, message, "");
 

@@ -35,6 +35,7 @@ public sealed class CookieService : ICookieService
         GLog.LogInfo("ModifyCookieUseStatus, useCookie: " + useCookie);
         LogUtils.D(nameof(SdkModifyCookieUseStatus));
         var answer = Replies.Guarded<CallbackResult>((result, _) => callback?.Invoke(result));
-        KovaBridge.Call(SdkModifyCookieUseStatus, new JsonValue { ["status"] = useCookie }, new CookieCallbackHandler<CallbackResult>(answer));
+        KovaBridge.Call(SdkModifyCookieUseStatus, new JsonValue { ["status"] = useCookie },
+            new CookieCallbackHandler<CallbackResult>(answer));
     }
 }

@@ -12,7 +12,8 @@ public enum MonitorLogLevel
 }
 
 /// <summary>A failure to report. Its hybrid strings are used up by the report.</summary>
-public sealed class ExceptionInfo(string? name, HybridString reason, HybridString stack, HybridString filterJson, HybridString extraParamsJson)
+public sealed class ExceptionInfo(
+    string? name, HybridString reason, HybridString stack, HybridString filterJson, HybridString extraParamsJson)
 {
     public string? Name = name;
     public HybridString Reason = reason;

@@ -108,5 +108,6 @@ public sealed class SystemService : ISystemService
         isRegisterHeadset = false;
     }
 
-    private static float ToBrightness(double value) => value is >= 0 and <= 1 ? (float)value : throw new ArgumentOutOfRangeException(nameof(value));
+    private static float ToBrightness(double value) =>
+        value is >= 0 and <= 1 ? (float)value : throw new ArgumentOutOfRangeException(nameof(value));
 }

@@ -75,7 +75,8 @@ public sealed partial class MainSDK
         if (exitCallback is not null)
             Listen(Event.SDKWebViewExitResult, new() { webViewExitCallback = exitCallback }, h => h.OnWebViewExitCallback);
         if (paramCallback is not null)
-            Listen(Event.SDKWebViewCustomParamEvent, new() { customParamWebviewCallback = paramCallback }, h => h.onCustomParamWebviewCallback);
+            Listen(Event.SDKWebViewCustomParamEvent,
+                new() { customParamWebviewCallback = paramCallback }, h => h.onCustomParamWebviewCallback);
         bool listens = exitCallback is not null || paramCallback is not null;
         Ask(listens ? Target.SDKShowWebViewWithCallbackController : Target.SDKShowWebViewController, InData(view),
             new() { showWebViewCallback = showCallback }, h => h.OnWebViewCallback);

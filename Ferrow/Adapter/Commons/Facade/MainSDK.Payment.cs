@@ -13,7 +13,8 @@ public sealed partial class MainSDK
     public void SdkRequestProduct(
         string? sdkOpenId, string? serverId, string? roleId, bool doCurrencyAdapt, Action<PayRequestProductResult>? cb) =>
         RequestProduct(
-            new() { ["sdkOpenId"] = sdkOpenId, ["gameServerId"] = serverId, ["roleId"] = roleId, ["doCurrencyAdapt"] = doCurrencyAdapt }, cb);
+            new() { ["sdkOpenId"] = sdkOpenId, ["gameServerId"] = serverId, ["roleId"] = roleId, ["doCurrencyAdapt"] = doCurrencyAdapt },
+            cb);
 
     public void SdkRequestProduct(string? productType, bool doCurrencyAdapt, Action<PayRequestProductResult>? cb) =>
         RequestProduct(new() { ["productType"] = productType, ["doCurrencyAdapt"] = doCurrencyAdapt }, cb);

@@ -101,8 +101,9 @@ public sealed class OccluderBakingTests : IDisposable
         Array.ForEach(generators, generator => generator.TestFrustumCulling = 1);
         MainLoop.RunFrame(0);
         Assert.Equal([true, false], generators.Select(generator => generator.RendererList[0]!.Enabled));
+        Assert.Equal(12, DebugLines.Current.Count(line => line.Frame == Time.FrameCount)); // the edges of the one box in view
         generators[1].ClearBounds();
         Assert.True(generators[1].GetComponent<Renderer>()!.Enabled);
-        CrowdStage.Frame(); // takes the lines of the boxes along
+        Time.Advance(0); // the lines end with their frame
     }
 }

@@ -1,0 +1,75 @@
+namespace SoundEngine;
+
+/// <summary>One post of an event. It lasts as long as something that it has started.</summary>
+internal sealed class EventInstance(uint id, uint eventId, SoundObject emitter)
+{
+    internal uint Id => id;
+
+    internal uint EventId => eventId;
+
+    internal SoundObject Emitter => emitter;
+
+    internal SoundCallbackType CallbackTypes { get; init; }
+
+    /// <summary>Null also once it has been cancelled.</summary>
+    internal SoundCallback? Callback { get; set; }
+
+    internal object? Cookie { get; init; }
+
+    /// <summary>The media for each placeholder; null for one whose data was damaged.</summary>
+    internal Dictionary<uint, SoundData?>? ExternalMedia { get; set; }
+
+    /// <summary>The message that started it, when it is a note.</summary>
+    internal MidiMessage? Note { get; set; }
+
+    internal ParameterValues Parameters { get; } = new();
+
+    /// <summary>Each with the id of what its action has named.</summary>
+    internal List<(uint Node, Playback Playback)> Playbacks { get; } = new(1);
+
+    /// <summary>The sound that stands for the instance where one position is asked for.</summary>
+    internal SoundPlayback? Leading
+    {
+        get
+        {
+            foreach ((_, Playback playback) in Playbacks)
+            {
+                if (playback.Current is { } sound)
+                    return sound;
+            }
+            return null;
+        }
+    }
+
+    /// <param name="node">Only what an action has started under this id; 0 for everything.</param>
+    internal void Apply(PlayingIdAction action, int milliseconds, uint node = 0)
+    {
+        foreach ((uint started, Playback playback) in Playbacks)
+        {
+            if (node == 0 || started == node)
+                playback.Apply(action, milliseconds);
+        }
+    }
+
+    /// <summary>False when nothing is left to play.</summary>
+    internal bool Update(float seconds)
+    {
+        for (int i = 0; i < Playbacks.Count; i++)
+        {
+            if (!Playbacks[i].Playback.Update(seconds))
+                Playbacks.RemoveAt(i--);
+        }
+        return Playbacks.Count > 0;
+    }
+
+    internal void Tell(SoundCallbackType type, float duration = 0)
+    {
+        if (Callback is not null && (CallbackTypes & type) != 0)
+            SoundCallbacks.Queue(this, type, duration);
+    }
+
+    internal void CallBack(SoundCallbackType type, float duration) =>
+        Callback?.Invoke(Cookie, type, new SoundCallbackInfo(id, eventId, emitter.Id, duration));
+
+    internal void Report(MonitorCode code, string text) => SoundCallbacks.Report(code, text, id, emitter.Id);
+}

@@ -1,0 +1,63 @@
+using Engine;
+
+namespace SoundEngine;
+
+/// <summary>The application's own way of starting and ending the sound engine.</summary>
+public interface ISoundStartup
+{
+    bool InitializeSoundEngine();
+
+    void TerminateSoundEngine();
+
+    /// <summary>Whether the engine outlives its initializer.</summary>
+    bool ShouldKeepSoundEngineEnabled();
+}
+
+/// <summary>Ties the sound engine to the program's life: its start, its frames, its focus and its end.</summary>
+public static class SoundController
+{
+    /// <summary>The device-side class whose static method "currentActivity" gives the program's activity.</summary>
+    public const string PlayerClass = "engine.Player";
+
+    private static SoundInitializer? _owner;
+
+    /// <summary>Set, with <see cref="Startup"/>, before a <see cref="SoundInitializer"/> wakes.</summary>
+    public static SoundSettings? Settings { get; set; }
+
+    public static ISoundStartup? Startup { get; set; }
+
+    /// <summary>Off: nothing is heard while another window has the focus.</summary>
+    public static bool PlaysWithoutFocus { get; set; } = true;
+
+    public static void Terminate()
+    {
+        _owner = null;
+        Startup?.TerminateSoundEngine();
+    }
+
+    /// <summary>The first initializer starts the engine and drives it; others do nothing.</summary>
+    internal static void Attach(SoundInitializer initializer)
+    {
+        if (_owner != null)
+            return;
+        _owner = initializer;
+        EngineObject.DontDestroyOnLoad(initializer);
+        if (!SoundSystem.IsInitialized)
+            Startup?.InitializeSoundEngine();
+    }
+
+    internal static void Detach(SoundInitializer initializer)
+    {
+        if (ReferenceEquals(_owner, initializer) && Startup?.ShouldKeepSoundEngineEnabled() != true)
+            Terminate();
+    }
+
+    internal static void Commit(SoundInitializer initializer, float seconds)
+    {
+        if (!ReferenceEquals(_owner, initializer))
+            return;
+        bool isPutAside = MainLoop.IsPaused && !App.RunInBackground;
+        SoundSystem.Silence(isPutAside || !(PlaysWithoutFocus || App.IsFocused));
+        SoundSystem.Commit(seconds);
+    }
+}

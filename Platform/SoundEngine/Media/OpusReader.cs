@@ -1,0 +1,41 @@
+using Concentus;
+using static System.Buffers.Binary.BinaryPrimitives;
+
+namespace SoundEngine;
+
+/// <summary>Decodes Ogg Opus, mono or stereo.</summary>
+internal static class OpusReader
+{
+    private const int Rate = 48000;
+    private const int HeaderPackets = 2;
+    private const int MostFramesInPacket = 5760;
+
+    /// <summary>A library of the system might decode a little differently from machine to machine.</summary>
+    static OpusReader() => OpusCodecFactory.AttemptToUseNativeLibrary = false;
+
+    internal static SoundData Read(OggStream stream)
+    {
+        byte[] head = stream.Packets[0];
+        if (head.Length < 19 || head[9] is not (1 or 2) || head[18] != 0)
+            throw new InvalidDataException("only Opus with one or two channels can be read");
+        if (stream.EndPosition > (long)(stream.Packets.Count - HeaderPackets) * MostFramesInPacket)
+            throw new InvalidDataException("the file is shorter than it says");
+
+        int leadIn = ReadUInt16LittleEndian(head.AsSpan(10));
+        var data = new SoundData(head[9], Rate, stream.EndPosition - leadIn);
+        data.DecodeInBackground(() =>
+        {
+            using IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(Rate, data.Channels);
+            decoder.Gain = ReadInt16LittleEndian(head.AsSpan(16));
+            var samples = new float[MostFramesInPacket * data.Channels];
+            foreach (byte[] packet in stream.Packets.Skip(HeaderPackets))
+            {
+                int frames = decoder.Decode(packet, samples, MostFramesInPacket);
+                int skipped = Math.Min(leadIn, frames);
+                leadIn -= skipped;
+                data.Append(samples.AsSpan((skipped * data.Channels)..(frames * data.Channels)));
+            }
+        });
+        return data;
+    }
+}

@@ -1,0 +1,189 @@
+using System.Numerics;
+
+namespace SoundEngine;
+
+/// <summary>The audio thread's part of a voice.</summary>
+internal sealed partial class Voice
+{
+    /// <summary>5 ms: short enough for a blow, long enough not to click.</summary>
+    private const int ShortestFade = 2 * Mixer.BlockFrames;
+
+    /// <summary>16 ms, so that the gains of a moving voice are one line from frame to frame.</summary>
+    private const int GainRampBlocks = 6;
+
+    private Controls _now;
+    private int _cutsDone;
+
+    /// <summary>Left, right and muffling, on their way to those of the controls.</summary>
+    private Vector3 _gains;
+    private int _rampBlocks;
+
+    /// <summary>The fade of start, pause and stop, 0 to 1.</summary>
+    private float _level;
+
+    /// <summary>The level that a jump has interrupted. The voice hurries back to it.</summary>
+    private float _levelBeforeSeek;
+
+    /// <summary>What has been read since a jump was asked for; the jump goes that much further, to stay in step.</summary>
+    private int _framesSinceSeek;
+
+    private long _step;
+    private long _place;
+    private Resampler _leftResampler, _rightResampler;
+    private Muffler _leftMuffler, _rightMuffler;
+
+    private bool _isDrained;
+    private Vector2 _lastFrame;
+    private int _tailLeft = ShortestFade;
+
+    /// <summary>Under the mixer's lock.</summary>
+    internal void TakeControls()
+    {
+        if (_committed.Left != _now.Left || _committed.Right != _now.Right || _committed.Muffling != _now.Muffling)
+            _rampBlocks = GainRampBlocks;
+        _now = _committed;
+    }
+
+    /// <summary>Adds a block to the sum. False when it was the last one; a source that fails ends its own voice only.</summary>
+    internal bool Render(MixBuffers buffers)
+    {
+        try
+        {
+            return RenderBlock(buffers);
+        }
+        catch (Exception error)
+        {
+            Error = error;
+            return false;
+        }
+    }
+
+    private bool RenderBlock(MixBuffers buffers)
+    {
+        if (_level == 0)
+        {
+            UseSilence();
+            if (_now.State != State.Playing)
+                return _now.State == State.Paused;
+        }
+        if (_step == 0)
+        {
+            source.Open();
+            double step = Math.Clamp((double)pitch * source.Rate / Mixer.Rate, 1.0 / 256, Resampler.LargestStep);
+            _step = (long)Math.Round(step * Resampler.One);
+        }
+
+        int frames = (int)((_place + _step * Mixer.BlockFrames) >> 32);
+        if (!source.CanRead(frames))
+            return _now.State != State.Stopping;
+
+        (Vector3 from, float fromLevel) = (_gains, _level);
+        if (_rampBlocks > 0)
+            _gains = Vector3.Lerp(_gains, new Vector3(_now.Left, _now.Right, _now.Muffling), 1f / _rampBlocks--);
+        Fade(frames);
+
+        bool isHeard = from.X + from.Y + _gains.X + _gains.Y > 0;
+        ReadAtMixerRate(buffers, frames, isHeard);
+        if (isHeard)
+            Add(buffers, from, fromLevel);
+        Volatile.Write(ref _position, source.Position);
+        return _tailLeft > 0;
+    }
+
+    /// <summary>What would click is done while nothing is heard.</summary>
+    private void UseSilence()
+    {
+        _gains = new Vector3(_now.Left, _now.Right, _now.Muffling);
+        if (_cutsDone != _now.Cuts || _now.State != State.Playing)
+            _levelBeforeSeek = 0;
+        _cutsDone = _now.Cuts;
+        if (_seeksDone == _now.Seeks)
+            return;
+        source.Seek(_now.SeekFrame + (_now.State == State.Playing ? _framesSinceSeek : 0));
+        (_framesSinceSeek, _isDrained, _tailLeft, _lastFrame) = (0, false, ShortestFade, default);
+        Volatile.Write(ref _position, source.Position);
+        _seeksDone = _now.Seeks;
+    }
+
+    private void Fade(int framesToRead)
+    {
+        bool seeks = _seeksDone != _now.Seeks;
+        if (seeks)
+        {
+            if (_framesSinceSeek == 0)
+                _levelBeforeSeek = _level;
+            _framesSinceSeek += framesToRead;
+        }
+
+        bool dips = seeks || _cutsDone != _now.Cuts;
+        bool rises = !dips && _now.State == State.Playing;
+        bool hurries = dips || rises && _level < _levelBeforeSeek;
+        float change = (float)Mixer.BlockFrames / (hurries ? ShortestFade : Math.Max(_now.FadeFrames, ShortestFade));
+        _level = Math.Clamp(_level + (rises ? change : -change), 0, rises && hurries ? _levelBeforeSeek : 1);
+        if (!hurries)
+            _levelBeforeSeek = 0;
+    }
+
+    private void ReadAtMixerRate(MixBuffers buffers, int frames, bool isHeard)
+    {
+        if (_step == Resampler.One)
+        {
+            Read(buffers.VoiceLeft, buffers.VoiceRight);
+            return;
+        }
+
+        Span<float> left = buffers.SourceLeft.AsSpan(0, Resampler.Overlap + frames);
+        Span<float> right = buffers.SourceRight.AsSpan(0, Resampler.Overlap + frames);
+        Read(left[Resampler.Overlap..], right[Resampler.Overlap..]);
+        _leftResampler.Run(left, isHeard ? buffers.VoiceLeft : [], _place, _step);
+        if (source.IsStereo)
+            _rightResampler.Run(right, isHeard ? buffers.VoiceRight : [], _place, _step);
+        _place = (_place + _step * Mixer.BlockFrames) & (Resampler.One - 1);
+    }
+
+    /// <summary>Behind the source's end its last frame sinks to zero: every sample is played, and the end does not click.</summary>
+    private void Read(Span<float> left, Span<float> right)
+    {
+        int count = _isDrained ? 0 : source.Read(left, right);
+        if (count > 0)
+            _lastFrame = new Vector2(left[count - 1], right[count - 1]);
+        _isDrained |= count < left.Length;
+        for (int i = count; i < left.Length; i++)
+        {
+            _tailLeft = Math.Max(_tailLeft - 1, 0);
+            Vector2 frame = _lastFrame * _tailLeft / ShortestFade;
+            (left[i], right[i]) = (frame.X, frame.Y);
+        }
+    }
+
+    private void Add(MixBuffers buffers, Vector3 from, float fromLevel)
+    {
+        float[] left = buffers.VoiceLeft, right = buffers.VoiceRight;
+        if (source.IsStereo && isPoint)
+        {
+            for (int i = 0; i < left.Length; i++)
+                left[i] = (left[i] + right[i]) * 0.5f;
+        }
+
+        bool hasSides = source.IsStereo && !isPoint;
+        if (from.Z > 0 || _gains.Z > 0)
+        {
+            _leftMuffler.Run(left, from.Z, _gains.Z);
+            if (hasSides)
+                _rightMuffler.Run(right, from.Z, _gains.Z);
+        }
+
+        float scale = hasSides ? 1 / Mixer.Centre : 1;
+        Vector3 first = from * (fromLevel * scale), last = _gains * (_level * scale);
+        AddRamped(left, buffers.SumLeft, first.X, last.X);
+        AddRamped(hasSides ? right : left, buffers.SumRight, first.Y, last.Y);
+    }
+
+    private static void AddRamped(float[] samples, float[] sum, float from, float to)
+    {
+        float change = (to - from) / Mixer.BlockFrames;
+        Vector<float> gains = Vector.CreateSequence(from, change), stride = new(change * Vector<float>.Count);
+        for (int i = 0; i < Mixer.BlockFrames; i += Vector<float>.Count, gains += stride)
+            (new Vector<float>(sum, i) + new Vector<float>(samples, i) * gains).CopyTo(sum, i);
+    }
+}

@@ -1,0 +1,110 @@
+using Engine;
+using SDL;
+using static SDL.SDL3;
+
+namespace SoundEngine;
+
+/// <summary>Float samples at 48 kHz to the system's default sound device, or from its default microphone. Any thread.</summary>
+public sealed unsafe class DeviceStream : IDisposable
+{
+    private const string SilentDriver = "dummy";
+
+    /// <summary>The sound system counts its users, but not safely from several threads.</summary>
+    private static readonly Lock Gate = new();
+    private static bool _toldOfSilence;
+
+    private SDL_AudioStream* _stream;
+
+    private DeviceStream(SDL_AudioStream* stream) => _stream = stream;
+
+    /// <summary>Samples that have been written and that the device has not taken yet.</summary>
+    public int Queued => Math.Max(SDL_GetAudioStreamQueued(_stream), 0) / sizeof(float);
+
+    /// <summary>The frames that the device takes at a time.</summary>
+    public int PeriodFrames
+    {
+        get
+        {
+            SDL_AudioSpec spec;
+            int frames;
+            bool isKnown = SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &spec, &frames) && spec.freq > 0;
+            return isKnown ? (int)((long)frames * Mixer.Rate / spec.freq) : 0;
+        }
+    }
+
+    /// <summary>Without a device the stream leads nowhere, at the right pace, and the log says so once. Null when even that fails.</summary>
+    public static DeviceStream? OpenPlayback(int channels)
+    {
+        lock (Gate)
+        {
+            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels);
+            if (stream is null)
+            {
+                SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, SilentDriver, SDL_HintPriority.SDL_HINT_OVERRIDE);
+                stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels);
+                SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+            }
+            if ((stream is null || IsSilent) && !_toldOfSilence)
+            {
+                _toldOfSilence = true;
+                Log.Warning("There is no sound device: the game runs without being heard.");
+            }
+            return stream;
+        }
+    }
+
+    /// <summary>One channel. Null when there is no microphone.</summary>
+    internal static DeviceStream? OpenRecording()
+    {
+        lock (Gate)
+        {
+            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, 1);
+            if (stream is null || !IsSilent)
+                return stream;
+            stream.Dispose();
+            return null;
+        }
+    }
+
+    public void Write(ReadOnlySpan<float> samples)
+    {
+        fixed (float* first = samples)
+            SDL_PutAudioStreamData(_stream, (nint)first, samples.Length * sizeof(float));
+    }
+
+    /// <summary>Takes what has arrived, without waiting, and answers the count.</summary>
+    internal int Read(Span<float> samples)
+    {
+        fixed (float* first = samples)
+            return Math.Max(SDL_GetAudioStreamData(_stream, (nint)first, samples.Length * sizeof(float)), 0) / sizeof(float);
+    }
+
+    public void Dispose()
+    {
+        lock (Gate)
+        {
+            if (_stream == null)
+                return;
+            SDL_DestroyAudioStream(_stream);
+            _stream = null;
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        }
+    }
+
+    private static bool IsSilent => SDL_GetCurrentAudioDriver() == SilentDriver;
+
+    private static DeviceStream? Open(SDL_AudioDeviceID device, int channels)
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            return null;
+        var spec = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = channels, freq = Mixer.Rate };
+        SDL_AudioStream* opened = SDL_OpenAudioDeviceStream(device, &spec, null, 0);
+        if (opened == null)
+        {
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return null;
+        }
+        SDL_ResumeAudioStreamDevice(opened);
+        return new DeviceStream(opened);
+    }
+}

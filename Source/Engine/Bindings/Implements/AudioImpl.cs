@@ -1,8 +1,12 @@
 namespace Tulk.Impl;
 
-public static class AudioImpl
+public static partial class AudioImpl
 {
-    public static void Bind()
+    public static partial void Bind();
+
+    /// nothing
+    private static void Audio_SystemStart(MemoryStore store)
     {
+        // The audio starts by itself, with the engine.
     }
 }

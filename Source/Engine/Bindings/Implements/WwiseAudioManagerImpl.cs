@@ -1,8 +1,17 @@
+using System.Numerics;
+using Tulk.Audio;
+
 namespace Tulk.Impl;
 
-public static class WwiseAudioManagerImpl
+public static partial class WwiseAudioManagerImpl
 {
-    public static void Bind()
+    public static partial void Bind();
+
+    /// Vector3 position, Quaternion rotation
+    private static void WwiseAudioManager_UpdateAudioListenerLocation(MemoryStore store)
     {
+        Vector3 position = store.Read<Vector3>();
+        Quaternion rotation = store.Read<Quaternion>();
+        WwiseAudioManager.Instance.UpdateListenerPosition(position, rotation);
     }
 }

@@ -38,6 +38,9 @@ internal sealed class GameScript : IScript
             case MethodSigScript.ApplicationStop:
                 ScriptLog.Info($"Game ended after {_ticks} ticks.");
                 return null;
+            case MethodSigScript.WwiseAudioManagerInit:
+                Sound.TakeTables(ref arguments);
+                return null;
             case MethodSigScript.SceneManagerAsyncLoadInvoke:
                 arguments.ReadText();
                 _sceneIsReady |= arguments.Read<float>() >= 1;
@@ -57,6 +60,7 @@ internal sealed class GameScript : IScript
         Objects.Reset();
         Template.Reset();
         PlatformServices.Reset();
+        Sound.Reset();
         ComponentType.RegisterAll();
         _options = GameOptions.Parse(configuration.GameConfig);
         ScriptLog.Info($"Game started: {_options}");

@@ -1,4 +1,5 @@
 using System.Globalization;
+using SoundEngine;
 
 namespace Player;
 
@@ -21,6 +22,8 @@ internal sealed record PlayerOptions
           --frames COUNT         ends after so many frames
           --step SECONDS         every frame lasts so long in the game, and the next follows at once
           --screenshot FILE      writes the last frame as PNG; needs --frames
+          --sound FILE           writes all that would be heard as WAV, in step with the frames
+          --microphone-tone HZ   a tone stands in for the microphone
           --input FILE           plays mouse, keys and window events from a file: see docs/player.md
           --calls FILE           lists the calls between script and host, "-" for the standard output
 
@@ -47,6 +50,13 @@ internal sealed record PlayerOptions
     internal float? Step { get; private set; }
 
     internal string? Screenshot { get; private set; }
+
+    internal string? SoundFile { get; private set; }
+
+    internal float? MicrophoneTone { get; private set; }
+
+    /// <summary>Frames of a fixed length follow each other too fast for a sound device.</summary>
+    internal bool UsesSoundDevice => SoundFile is null && Step is null;
 
     internal string? InputFile { get; private set; }
 
@@ -121,6 +131,12 @@ internal sealed record PlayerOptions
                 case "--screenshot":
                     options.Screenshot = Value();
                     break;
+                case "--sound":
+                    options.SoundFile = Value();
+                    break;
+                case "--microphone-tone":
+                    options.MicrophoneTone = ParsePositive<float>(option, Value());
+                    break;
                 case "--input":
                     options.InputFile = Value();
                     break;
@@ -150,6 +166,10 @@ internal sealed record PlayerOptions
         "-" => new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true },
         var file => Open("--calls", () => new StreamWriter(file)),
     };
+
+    /// <exception cref="OptionException">The file cannot be written, or is a pipe: the sizes are entered at the end.</exception>
+    internal SoundRecording? OpenSoundRecording() => SoundFile is null ? null : Open("--sound", () =>
+        File.Create(SoundFile) is { CanSeek: true } file ? new SoundRecording(file) : throw new IOException("a real file is needed."));
 
     private static T Open<T>(string option, Func<T> open)
     {

@@ -3,6 +3,7 @@ using Device;
 using Engine;
 using Engine.Rendering;
 using Player;
+using SoundEngine;
 using Tulk;
 
 const int brokenContent = 1;
@@ -13,11 +14,13 @@ const int notStarted = 4;
 PlayerOptions options;
 InputScript? input;
 TextWriter? calls;
+SoundRecording? sound;
 try
 {
     options = PlayerOptions.Parse(args);
     input = options.InputFile is { } file ? InputScript.Read(file) : null;
     calls = options.OpenCallListing();
+    sound = options.OpenSoundRecording();
 }
 catch (OptionException error)
 {
@@ -80,11 +83,14 @@ static void Interrupt(PosixSignalContext signal)
 using (PosixSignalRegistration.Create(PosixSignal.SIGINT, Interrupt))
 using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Interrupt))
 using (calls)
+using (sound)
 using (window)
 {
     Screen.Window = window;
     Graphics.Start(window);
     CallListing.Output = calls;
+    MicrophoneStream.StandInTone = options.MicrophoneTone;
+    using IDisposable? speakers = options.UsesSoundDevice ? SoundOutput.OpenDevice() : null;
 
     var loop = new GameLoop(options, input, window);
     if (LaunchScene.Load(options.GameConfig) is not { } scene)

@@ -8,6 +8,9 @@ internal sealed class FollowCamera(Transform transform)
 {
     private const float MostAlongLane = 25;
     private static readonly Vector3 s_offset = new(0, 13.5f, -13);
+
+    /// <summary>Near the ground in the middle of the picture: from the camera itself everything would be equally far.</summary>
+    private static readonly Vector3 s_ear = new(0, 3, -3);
     private Vector3 _target;
 
     public void Jump(Vector3 hero) => Show(_target = Limit(hero));
@@ -24,5 +27,6 @@ internal sealed class FollowCamera(Transform transform)
     {
         Transform camera = transform;
         camera.Position = target + s_offset;
+        Sound.MoveListener(target + s_ear, Quaternion.Identity);
     }
 }

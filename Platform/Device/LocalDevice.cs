@@ -38,6 +38,7 @@ public sealed partial class LocalDevice
     public static void Install(DeviceSettings? settings = null)
     {
         NativeLibraries.Provide("tamber_kovabridge", typeof(BridgeLibrary));
+        DeviceClasses.Provide(DeviceClasses.Player, typeof(PlayerActivity));
         DeviceClasses.Provide("com.corvane.kovabridge.KovaBridge", typeof(MessageClass));
         DeviceClasses.Provide("com.corvane.quarl.core.event.EventClient", typeof(EventClient));
         DeviceClasses.Provide("com.corvane.quarl.channel.broadcast.Manager", typeof(BroadcastManager));

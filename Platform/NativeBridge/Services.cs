@@ -17,8 +17,4 @@ internal static unsafe class Services
         if (id != (int)MethodSigBridge.OnEngineTick)
             Console.Error.WriteLine($"error: The native bridge does not serve {(MethodSigBridge)id}.");
     }
-
-    /// <summary>No speech service stands behind it yet: never takes the samples.</summary>
-    [UnmanagedCallersOnly(EntryPoint = "AudioRecorder_SendAsync")]
-    private static int SendRecording(byte* token, float* samples, int count, byte* host, byte* path, ushort port) => 0;
 }

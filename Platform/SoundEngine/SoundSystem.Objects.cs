@@ -84,6 +84,8 @@ public static partial class SoundSystem
     public static SoundResult SetGeometry(ulong id, ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles, GeometryOptions options) =>
         _player?.Soundscape.Geometry.SetShape(id, vertices, triangles, options) ?? SoundResult.NotInitialized;
 
+    public static SoundResult RemoveGeometry(ulong id) => _player?.Soundscape.Geometry.RemoveShape(id) == true ? SoundResult.Success : NotFound;
+
     /// <summary>Places a shape in the world. An instance whose shape is not there does nothing.</summary>
     public static SoundResult SetGeometryInstance(ulong id, ulong geometryId, in Matrix4x4 localToWorld, GeometryInstanceOptions options) =>
         _player?.Soundscape.Geometry.SetInstance(id, geometryId, localToWorld, options) ?? SoundResult.NotInitialized;

@@ -1,5 +1,7 @@
 using Engine.Native;
 
+[assembly: Engine.EngineModule]
+
 namespace SoundEngine;
 
 /// <summary>
@@ -9,6 +11,9 @@ namespace SoundEngine;
 public static partial class SoundSystem
 {
     public const string Version = "1.0";
+
+    /// <summary>The frames that an audio input is asked for at a time.</summary>
+    public const int InputBlockFrames = 1024;
 
     /// <summary>The rest of the mixer's voices are for sources that play beside the events.</summary>
     private const int MostVoices = Mixer.MostVoices / 2;

@@ -101,5 +101,6 @@ public partial class EngineBridge : SceneComponent
             return;
         AudioBridge.OnEngineStop();
         Application.OnEngineStop();
+        AudioRecorder.OnEngineStop();
     }
 }

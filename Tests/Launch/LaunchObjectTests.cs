@@ -127,11 +127,13 @@ public sealed class LaunchObjectTests : IDisposable
     private sealed class Script : IScript
     {
         private readonly List<MethodSigScript> _calls = [];
+        private int _twins;
 
         public long? Handle(MethodSigScript id, ref MessageReader arguments)
         {
-            _calls.Add(id);
-            return null;
+            if (id is not (MethodSigScript.WwiseAudioManagerInit or MethodSigScript.GOAlloc)) // the audio's set-up comes when its loads end
+                _calls.Add(id);
+            return id == MethodSigScript.GOAlloc ? Twin.Number(++_twins).Address : null;
         }
 
         public void Report(Exception error) => throw error;

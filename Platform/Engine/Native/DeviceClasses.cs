@@ -8,6 +8,9 @@ namespace Engine.Native;
 /// </summary>
 public static class DeviceClasses
 {
+    /// <summary>The class whose static method "currentActivity" gives the program's activity.</summary>
+    public const string Player = "engine.Player";
+
     private static readonly ConcurrentDictionary<string, Type> Table = new();
 
     public static void Provide(string className, Type type) => Table[className] = type;

@@ -16,9 +16,6 @@ public interface ISoundStartup
 /// <summary>Ties the sound engine to the program's life: its start, its frames, its focus and its end.</summary>
 public static class SoundController
 {
-    /// <summary>The device-side class whose static method "currentActivity" gives the program's activity.</summary>
-    public const string PlayerClass = "engine.Player";
-
     private static SoundInitializer? _owner;
 
     /// <summary>Set, with <see cref="Startup"/>, before a <see cref="SoundInitializer"/> wakes.</summary>

@@ -36,7 +36,7 @@ public delegate void InputFormatCallback(uint playingId, InputFormat format);
 /// <summary>The source of an event whose samples the application makes as it plays.</summary>
 internal sealed class InputSource(uint playingId, InputSamplesCallback? samples, InputFormatCallback? format) : BlockSource(BlockFrames)
 {
-    private const int BlockFrames = 1024;
+    private const int BlockFrames = SoundSystem.InputBlockFrames;
     private const int MostChannels = 32;
 
     private readonly InputFormat _format = new();

@@ -30,6 +30,7 @@ internal sealed class PlaybackDevice : IDisposable
         _mixer = mixer;
         _stream = stream;
         _lead = Lead;
+        mixer.IsRealTime = true;
         _thread = new Thread(Run) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.Highest };
         _thread.Start();
     }
@@ -47,6 +48,7 @@ internal sealed class PlaybackDevice : IDisposable
         _isClosing = true;
         _thread.Join();
         _stream.Dispose();
+        _mixer.IsRealTime = false;
     }
 
     private void Run()

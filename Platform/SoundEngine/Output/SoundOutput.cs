@@ -23,25 +23,17 @@ public static class SoundOutput
     internal static Mixer Mixer { get; } = new();
 
     /// <summary>How far a steady clock is ahead of the mixer, which a device drives in bursts.</summary>
-    internal static double SecondsSinceMix => _device?.SecondsSinceMix ?? 0;
+    internal static double SecondsSinceMix => Mixer.IsRealTime ? _device!.SecondsSinceMix : 0;
 
-    /// <summary>Plays through the system's sound device from now on. When not even a silent one opens, frames go on driving the mix.</summary>
-    public static void OpenDevice()
-    {
-        _device ??= PlaybackDevice.Open(Mixer);
-        Mixer.IsRealTime = _device is not null;
-    }
-
-    public static void CloseDevice()
-    {
-        _device?.Dispose();
-        _device = null;
-        Mixer.IsRealTime = false;
-    }
+    /// <summary>
+    /// Plays through the system's sound device until the answer is disposed. Null when not even a silent one opens: then
+    /// frames go on driving the mix.
+    /// </summary>
+    public static IDisposable? OpenDevice() => _device = Mixer.IsRealTime ? _device : PlaybackDevice.Open(Mixer);
 
     internal static void Pump(double seconds)
     {
-        if (_device is not null || !(seconds > 0))
+        if (Mixer.IsRealTime || !(seconds > 0))
             return;
         _framesOwed += seconds * SampleRate;
         while (_framesOwed >= 0.5)

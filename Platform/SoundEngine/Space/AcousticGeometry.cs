@@ -36,6 +36,8 @@ internal sealed class AcousticGeometry
         return SoundResult.Success;
     }
 
+    internal bool RemoveShape(ulong id) => _shapes.Remove(id);
+
     internal bool RemoveInstance(ulong id) => _instances.Remove(id);
 
     /// <summary>Whether a surface lies between two points, from either of its sides.</summary>

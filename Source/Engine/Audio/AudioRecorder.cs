@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine;
 using Tulk.Audio;
+using Tulk.Internal;
 
 namespace Tulk;
 

@@ -17,6 +17,7 @@ public sealed class AnimationEvent
     public string StringParameter = "";
     public int IntParameter;
     public float FloatParameter;
+    public EngineObject? ObjectParameter;
 
     private bool _wasMissed;
 

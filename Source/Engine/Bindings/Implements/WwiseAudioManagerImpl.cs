@@ -7,7 +7,7 @@ public static partial class WwiseAudioManagerImpl
 {
     public static partial void Bind();
 
-    /// Vector3 position, Quaternion rotation
+    /// vector position, quaternion rotation
     private static void WwiseAudioManager_UpdateAudioListenerLocation(MemoryStore store)
     {
         Vector3 position = store.Read<Vector3>();

@@ -19,6 +19,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["physics"] = PhysicsBenchmark.Run,
     ["script-call"] = ScriptCallBenchmark.Run,
     ["scroll-view"] = ScrollViewBenchmark.Run,
+    ["sound"] = SoundBenchmark.Run,
     ["ui"] = UserInterfaceBenchmark.Run,
 };
 

@@ -8,7 +8,7 @@ internal sealed class Limiter
 {
     private const float Ceiling = 0.98f;
 
-    /// <summary>Of the way back to 1, in each block: about a quarter of a second in all.</summary>
+    /// <summary>Of the way back to 1, in each block: two thirds of it in a quarter of a second.</summary>
     private const float Recovery = 0.01f;
 
     private readonly float[] _held = new float[Mixer.BlockFrames * Mixer.Channels];

@@ -34,7 +34,9 @@ internal sealed partial class Voice
 
     private bool _isDrained;
     private Vector2 _lastFrame;
-    private int _tailLeft = ShortestFade;
+
+    /// <summary>How much of the last frame is left, 1 to 0, once the source has ended.</summary>
+    private float _tail = 1;
 
     /// <summary>Under the mixer's lock.</summary>
     internal void TakeControls()
@@ -87,7 +89,7 @@ internal sealed partial class Voice
         if (isHeard)
             Add(buffers, from, fromLevel);
         Volatile.Write(ref _position, source.Position);
-        return _tailLeft > 0;
+        return _tail > 0;
     }
 
     /// <summary>What would click is done while nothing is heard.</summary>
@@ -100,7 +102,7 @@ internal sealed partial class Voice
         if (_seeksDone == _now.Seeks)
             return;
         source.Seek(_now.SeekFrame + (_now.State == State.Playing ? _framesSinceSeek : 0));
-        (_framesSinceSeek, _isDrained, _tailLeft, _lastFrame) = (0, false, ShortestFade, default);
+        (_framesSinceSeek, _isDrained, _tail, _lastFrame) = (0, false, 1, default);
         Volatile.Write(ref _position, source.Position);
         _seeksDone = _now.Seeks;
     }
@@ -150,9 +152,8 @@ internal sealed partial class Voice
         _isDrained |= count < left.Length;
         for (int i = count; i < left.Length; i++)
         {
-            _tailLeft = Math.Max(_tailLeft - 1, 0);
-            Vector2 frame = _lastFrame * _tailLeft / ShortestFade;
-            (left[i], right[i]) = (frame.X, frame.Y);
+            _tail = MathF.Max(_tail - (float)Resampler.One / _step / ShortestFade, 0);
+            (left[i], right[i]) = (_lastFrame.X * _tail, _lastFrame.Y * _tail);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine;
 using SoundEngine;
 using Tulk.Audio;
@@ -23,6 +24,9 @@ public static class AudioBridge
     private static int _run;
 
     public static WwiseAudioManager inst => WwiseAudioManager.Instance;
+
+    [MemberNotNullWhen(true, nameof(manifest))]
+    internal static bool HasAssets => manifest != null && settings != null;
 
     public static void OnEngineStart()
     {
@@ -82,7 +86,7 @@ public static class AudioBridge
 
     private static void Checkout()
     {
-        if (_setup || !_engine_ready || manifest == null || settings == null)
+        if (_setup || !_engine_ready || !HasAssets)
             return;
         _setup = true;
         Init(manifest);

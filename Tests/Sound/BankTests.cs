@@ -1,0 +1,167 @@
+using Engine;
+using SoundEngine;
+using Tulk.Audio;
+using Xunit;
+
+namespace Tests.Sound;
+
+/// <summary>Where banks come from, when they go, and what a bad one does.</summary>
+public sealed class BankTests() : SoundTest(start: false)
+{
+    private static WwiseResourceManager Banks => WwiseResourceManager.Instance;
+
+    [Fact]
+    public void A_bank_goes_two_minutes_of_game_time_after_its_last_sound()
+    {
+        Start();
+        uint id = Audio.PlaySound("Hum");
+        Ear.Skip(130);
+        Audio.StopPlayingID(id);
+        Ear.Listen(0.1);
+        Ear.Skip(118);
+        Time.TimeScale = 0;
+        Ear.Listen(3);
+        Assert.Equal(["Init", "Music", "Tones"], LoadedBanks);
+        Ear.Skip(4);
+        Assert.Equal(["Init", "Music"], LoadedBanks);
+        Assert.Equal(SoundResult.IdNotFound, SoundSystem.UnloadBank("Tones"));
+
+        Audio.PlaySound("Hum");
+        Ear.Settled().AssertTone(440, 0.5f);
+    }
+
+    [Fact]
+    public void A_new_language_unloads_the_localised_banks_and_what_plays_keeps_its_media()
+    {
+        Start();
+        List<string> needed = [];
+        void Note(HashSet<string> files) => needed.AddRange(files);
+        WwiseAudioManager.OnPostEventPreloadResource += Note;
+        Audio.PlayVoice("Hello");
+        WwiseAudioManager.OnPostEventPreloadResource -= Note;
+        Assert.Equal(["English/Lines.bnk", "Media/English/hello.wem"], needed);
+
+        Assert.True(Audio.SetLocalization("German"));
+        Assert.Equal(["Init", "Music"], LoadedBanks);
+        Ear.Settled().AssertTone(500, 0.5f);
+        Ear.Listen(0.4);
+        Audio.PlayVoice("Hello");
+        Ear.Settled().AssertTone(700, 0.5f);
+
+        Assert.False(Audio.SetLocalization("../English"));
+        Assert.Single(TakeErrors());
+        Assert.Equal("German", Audio.CurrentLanguage);
+    }
+
+    [Fact]
+    public void After_a_restart_the_folder_added_last_wins_file_by_file()
+    {
+        Start();
+        Audio.PlaySound("Hum");
+        foreach (int hertz in (int[])[550, 880])
+        {
+            string update = Directory.CreateDirectory(Path.Combine(Folder, $"update{hertz}", "Media")).Parent!.FullName;
+            File.WriteAllBytes(Path.Combine(update, "Media", "440.wem"), Samples.Wave(Samples.Tone(hertz, 1)));
+            Assert.True(Audio.AddPersistentPath(update));
+        }
+        Ear.Settled().AssertTone(440, 0.5f);
+        Assert.True(Audio.Restart());
+        Assert.True(Ear.Settled().IsSilent);
+        Audio.PlaySound("Hum");
+        Ear.Settled().AssertTone(880, 0.5f);
+    }
+
+    [Theory]
+    [InlineData("Tones.bnk", -1, "FileNotFound", "there is no file Tones.bnk. 声音库名: \"Tones\".")]
+    [InlineData("Tones.bnk", 300, "InvalidFile", "声音库名: \"Tones\".")]
+    [InlineData("Tones.bnk", 0, "InvalidFile", "声音库名: \"Tones\".")]
+    [InlineData("Media/440.wem", -1, "440.wem cannot be played: there is no such file")]
+    [InlineData("Media/440.wem", 5000, "440.wem cannot be played: the file is cut")]
+    public void A_missing_or_cut_file_is_an_error_and_the_rest_goes_on(string file, int keptBytes, params string[] errors)
+    {
+        string path = Path.Combine(Folder, file);
+        if (keptBytes < 0)
+            File.Delete(path);
+        else
+            File.WriteAllBytes(path, File.ReadAllBytes(path)[..keptBytes]);
+        Start();
+        Audio.PlaySound("Hum");
+        Audio.PlayVoice("Hello");
+        Ear.Settled().AssertTone(500, 0.5f);
+        Assert.Empty(PlayingIds("Hum"));
+        Assert.Equal(errors, TakeErrors(), static (part, line) => line.Contains(part));
+    }
+
+    [Theory]
+    [InlineData("\"bus\": \"SFX\", \"loop\"", "\"bus\": \"Sfx\", \"loop\"", "Tones.bnk(2): sounds.Hum.bus: there is no bus 'Sfx'")]
+    [InlineData("\"media\": \"440\"", "\"media\": \"../Init\"", "without a folder")]
+    [InlineData("\"Wood\": \"Click\"", "\"Wood\": \"Step\"", "there is no earlier sound 'Step'")]
+    [InlineData("\"near\": 2,", "\"near\": 30,", "a number from 0 to 20")]
+    [InlineData("\"value\": \"Wood\"", "\"value\": \"Ice\"", "the group has no value 'Ice'")]
+    [InlineData("\"name\": \"Tones\"", "\"name\": \"Other\"", "the name of its file")]
+    public void A_slip_in_a_bank_is_named(string right, string wrong, string message)
+    {
+        string path = Path.Combine(Folder, "Tones.bnk");
+        File.WriteAllText(path, File.ReadAllText(path).Replace(right, wrong));
+        Start();
+        Assert.Equal(0u, Audio.PlaySound("Beep"));
+        Ear.Listen(0.02);
+        Assert.Contains(message, TakeErrors()[1]);
+    }
+
+    [Fact]
+    public void Without_the_first_bank_it_starts_all_the_same_but_not_without_a_path()
+    {
+        File.Delete(Path.Combine(Folder, "Init.bnk"));
+        Settings.BankPath = "";
+        Assert.False(Start());
+        Assert.Equal((false, false, true), (Audio.IsWwiseRunning, SoundSystem.IsInitialized, GameObject.Find("/WwiseGlobal") == null));
+        Assert.Equal(["[Wwise] [AkSoundEngineInitialization] 未设置基础路径, 初始化终止."], TakeErrors());
+
+        Settings.BankPath = Folder;
+        Assert.Equal((true, false, false), (Start(), Audio.WwiseProvider.IsInitBnkLoaded, Start()));
+        Audio.PlaySound("Hum");
+        Ear.Settled().AssertTone(440, 0.5f);
+        Assert.Equal(2, TakeErrors().Length);
+    }
+
+    [Theory]
+    [InlineData(0, true)] // from a file
+    [InlineData(200, true)]
+    [InlineData(404, false)]
+    public void A_fetched_bank_makes_the_first_waiting_post_of_each_event_and_is_unloaded_by_its_id(int status, bool arrives)
+    {
+        Start();
+        using var server = new LocalServer(status, File.ReadAllBytes(Path.Combine(Folder, "Tones.bnk")));
+        if (status != 0)
+        {
+            Settings.BankPath = $"http://127.0.0.1:{server.Port}/banks";
+            AkBasePathGetter.Get().EvaluateGamePaths();
+        }
+        AkGameObjectManager.Instance.RegisterGameObject(At(), out ulong emitter);
+        Assert.False(Banks.LoadSoundBankForWebGL("Tones"));
+        Assert.False(Banks.LoadSoundBankForWebGL("Tones", "Hum", new("Hum", emitter)));
+        Assert.False(Banks.LoadSoundBankForWebGL("Tones", "Hum", new("Hum", emitter)));
+        while (!LoadedBanks.Contains("Tones") && !LogLines.Any(static line => line.Contains("下载声音库")))
+        {
+            Thread.Sleep(1); // every request ends, one way or the other
+            MainLoop.RunFrame(0.001f);
+        }
+
+        Assert.Equal(arrives ? 0.5f : 0, Ear.Settled().Level, 0.01f);
+        Assert.Equal(arrives, Banks.UnloadSoundBankForWebGL("Tones"));
+        Assert.Equal(SoundResult.IdNotFound, SoundSystem.UnloadBank("Tones"));
+        Assert.Equal(arrives ? 0 : 1, TakeErrors().Count(static line => line.Contains("/banks/Tones.bnk") && line.Contains("404")));
+    }
+
+    [Theory]
+    [InlineData(MonitorCode.BankLoadFailed, MonitorLevel.Error, "Bank 7 of 9", "[Wwise] [SoundCallbacks] Bank 7 of 9. 声音库名: \"\".")]
+    [InlineData(MonitorCode.BankLoadFailed, MonitorLevel.Error, "No number", "[Wwise] [SoundCallbacks] No number.")]
+    [InlineData(MonitorCode.VoiceStarving, MonitorLevel.Error, "Starving")]
+    public void The_sound_engines_messages_become_lines_of_the_log(MonitorCode code, MonitorLevel level, string text, params string[] lines)
+    {
+        Start();
+        SoundCallbacks.Monitor!(code, level, 0, SoundIds.NoObject, text);
+        Assert.Equal(lines, TakeErrors());
+    }
+}

@@ -1,0 +1,101 @@
+using Engine;
+using Tests.Animations;
+using Tests.Assets;
+using Tests.UI;
+using Tulk.Audio;
+using Xunit;
+
+namespace Tests.Sound;
+
+/// <summary>The components that templates carry.</summary>
+public sealed class ComponentTests : SoundTest
+{
+    [Fact]
+    public void An_event_plays_two_frames_after_it_is_enabled_and_not_when_it_is_disabled_before()
+    {
+        WwiseEvent sound = Add<WwiseEvent>(At(), static made => made.m_eventName = "Hum");
+        Ear.Listen(0.02);
+        sound.Enabled = false;
+        Assert.True(Ear.Settled().IsSilent);
+
+        sound.Enabled = true;
+        Ear.Listen(0.02);
+        Assert.Equal(0u, sound.PlayingID);
+        Ear.Listen(0.02);
+        Assert.Equal([sound.PlayingID], PlayingIds("Hum"));
+    }
+
+    [Fact]
+    public void An_event_waits_its_delay_fades_in_and_keeps_its_skill_volume_for_later_posts()
+    {
+        WwiseEvent sound = Add<WwiseEvent>(At(), static made =>
+            (made.m_eventName, made.m_playOnEnable, made.Delay, made.m_fadeInTime, made.m_stopTransitionTime) = ("Hum", false, 0.21f, 400, 0));
+        sound.RTPC = 75;
+        sound.Play();
+        Assert.True(Ear.Listen(0.2).IsSilent);
+        Ear.Listen(0.18);
+        Assert.Equal(0.15f, Ear.Listen(0.04).Level, 0.02f);
+        Ear.Listen(0.2);
+        Ear.Settled().AssertTone(440, 0.3f);
+
+        sound.RTPC = 50;
+        sound.PlaySound();
+        Ear.Listen(0.4);
+        Ear.Settled().AssertTone(440, 0.1f);
+    }
+
+    [Theory]
+    [InlineData("Stairs", true, false)]
+    [InlineData("Stairs", false, true)]
+    [InlineData("Hum", false, false)] // nothing else would ever stop it
+    public void What_an_event_does_when_its_object_is_destroyed(string name, bool stopsOnDisable, bool goesOn)
+    {
+        WwiseEvent sound = Add<WwiseEvent>(At(), made => (made.m_eventName, made.StopOnDisable) = (name, stopsOnDisable));
+        Ear.Listen(0.1);
+        EngineObject.DestroyImmediate(sound.GameObject);
+        Ear.Listen(0.8);
+        Assert.False(Ear.Listen(0.1).IsSilent);
+        Ear.Listen(0.1);
+        Assert.Equal(goesOn, !Ear.Settled().IsSilent);
+    }
+
+    [Theory]
+    [InlineData("", 1000)]
+    [InlineData(""", "m_onClickEvent": "Beep" """, 660)]
+    [InlineData(""", "m_disableOnClickSound": true""", 0)]
+    public void A_button_of_a_template_clicks(string fields, int hertz)
+    {
+        using var content = new ContentFolder(("button.template", $$"""
+            { "components": [ { "class": "RectTransform" }, { "class": "Image" }, { "class": "UIWwiseEvent", "play_on_enable": false {{fields}} },
+                              { "class": "Button", "OnClick": [ { "Method": "PlayOnClickSound" } ] } ] }
+            """));
+        using var stage = new WidgetStage();
+        GameObject button = EngineObject.Instantiate(content.Load<GameObject>("button"), stage.Canvas.Transform);
+        Assert.True(Ear.Settled().IsSilent);
+        stage.Click(button.Transform);
+        Assert.Equal(hertz, Ear.Settled().Pitch, 1f);
+    }
+
+    [Fact]
+    public void An_animated_part_plays_the_sound_of_its_state_in_place_of_the_last()
+    {
+        using var puppet = new Puppet();
+        Animator animator = puppet.Animate(Puppet.Controller(Puppet.State("Open", Puppet.Slide(0, 1, loop: true))));
+        Ear.Listen(0.02);
+        int open = animator.GetCurrentStateInfo(0).FullPathHash;
+        var sounds = Add<UIWwiseAnimStateEvent>(puppet.Root, made => made.m_uiWwiseAnimStateSoundInfos =
+        [
+            new() { m_stateName = "Shut", m_stateSoundEvent = "Stairs" },
+            new() { m_stateName = "Open", m_stateSoundEvent = "Hum", m_hash = open },
+            new() { m_stateName = "Still" },
+        ]);
+        Ear.Settled().AssertTone(440, 0.5f);
+        sounds.PlayUIStateSound("Still");
+        sounds.PlayUIStateSound("Unknown");
+        Ear.Settled().AssertTone(440, 0.5f);
+        sounds.PlayUIStateSound("Shut");
+        sounds.Enabled = false;
+        Ear.Listen(0.04);
+        Ear.Settled().AssertTone(300, 0.5f);
+    }
+}

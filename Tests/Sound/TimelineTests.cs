@@ -1,0 +1,95 @@
+using Engine;
+using SoundEngine;
+using Tests.Assets;
+using Xunit;
+
+namespace Tests.Sound;
+
+/// <summary>The clip begins after one second. The pitch of "Stairs" tells which second of it is heard.</summary>
+public sealed class TimelineTests : SoundTest
+{
+    private ContentFolder? _content;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _content?.Dispose();
+    }
+
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(200, false)]
+    [InlineData(50, true)]
+    public void A_paused_timeline_falls_silent_and_resumes_in_step(int framesPerSecond, bool byTimeScale)
+    {
+        Ear.FramesPerSecond = framesPerSecond;
+        TimelinePlayer player = Play();
+        Assert.True(Ear.Listen(1).IsSilent);
+        Ear.Listen(0.5);
+        Ear.Settled().AssertTone(300, 0.5f);
+
+        if (byTimeScale)
+            Time.TimeScale = 0;
+        else
+            player.Pause();
+        Ear.Listen(0.3);
+        Assert.True(Ear.Settled().IsSilent);
+        Time.TimeScale = 1;
+        player.Play();
+        Ear.Listen(0.4);
+        Ear.Settled().AssertTone(400, 0.5f);
+        Assert.InRange(Drift(player), -5, 5);
+    }
+
+    [Fact]
+    public void A_sound_that_has_drifted_is_put_back_within_two_seconds()
+    {
+        TimelinePlayer player = Play();
+        Ear.Listen(1.5);
+        player.JumpTo(player.Time + 0.3);
+        Ear.Listen(0.1);
+        Assert.InRange(Drift(player), -360, -260);
+        Ear.Listen(1.6);
+        Assert.InRange(Drift(player), -5, 5);
+    }
+
+    [Theory]
+    [InlineData(3.3, "", 500)]
+    [InlineData(1.1, """, "m_seekTime": 4000""", 700)]
+    [InlineData(4, """, "m_seekTime": 4000""", 0)] // beyond the sound's end
+    [InlineData(3.3, """, "m_eventDurationType": "Infinited" """, 300)]
+    public void A_clip_that_is_entered_in_the_middle_plays_from_there(double time, string fields, int hertz)
+    {
+        Play(fields).JumpTo(time);
+        Ear.Listen(0.1);
+        Assert.Equal(hertz, Ear.Settled().Pitch, 2f);
+    }
+
+    [Theory]
+    [InlineData(""", "m_fadeOutTime": 400""", 0.25f)]
+    [InlineData(""", "m_stopEventAtClipEnd": false""", 0.5f)]
+    public void At_the_clips_end_the_sound_fades_unless_it_is_to_go_on(string fields, float level)
+    {
+        TimelinePlayer player = Play(fields);
+        player.JumpTo(4.7);
+        Ear.Listen(0.48);
+        Assert.Equal(level, Ear.Listen(0.04).Level, 0.04f);
+        Assert.False(player.IsPlaying);
+    }
+
+    /// <summary>Milliseconds by which the sound is ahead. A frame's end has mixed up to the next frame's time.</summary>
+    private double Drift(TimelinePlayer player)
+    {
+        Audio.GetPlayingIDSourcePlayPosition(Assert.Single(PlayingIds("Stairs")), out int position);
+        return position - (player.Time - 1 + 1.0 / Ear.FramesPerSecond) * 1000;
+    }
+
+    private TimelinePlayer Play(string fields = "")
+    {
+        _content = new ContentFolder(("scene.asset", $$"""
+            { "class": "Timeline", "Tracks": [ { "class": "WwiseEventTrack", "Clips": [
+                { "Start": 1, "Duration": 4, "Asset": { "class": "WwiseEventPlayable", "m_wwiseEventName": "Stairs" {{fields}} } } ] } ] }
+            """));
+        return Add<TimelinePlayer>(At(), made => made.Timeline = _content.Load<Timeline>("scene"));
+    }
+}

@@ -131,7 +131,8 @@ public sealed class LaunchObjectTests : IDisposable
 
         public long? Handle(MethodSigScript id, ref MessageReader arguments)
         {
-            if (id is not (MethodSigScript.WwiseAudioManagerInit or MethodSigScript.GOAlloc)) // the audio's set-up comes when its loads end
+            // The audio hands over its tables and objects in whichever frame its loads end.
+            if (id is not (MethodSigScript.WwiseAudioManagerInit or MethodSigScript.GOAlloc or MethodSigScript.GODoEvent or MethodSigScript.ObjectFreeNativePtr))
                 _calls.Add(id);
             return id == MethodSigScript.GOAlloc ? Twin.Number(++_twins).Address : null;
         }

@@ -113,6 +113,7 @@ public sealed class WwiseMusicManager
         m_timeElapsed = 0;
         OnMusicSyncNotified = null;
         m_akSegmentInfoPool.Clear();
+        MusicPlayingID = InValidPlayingID;
         m_currentMusicEvent = "";
         m_isBGMEnterEventTrigger = false;
         SetDucking(1);

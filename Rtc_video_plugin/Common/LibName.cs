@@ -1,0 +1,6 @@
+namespace kelprtc;
+
+public static class LibName
+{
+    public const string libname = "KelpRTCCWrapper";
+}

@@ -1,0 +1,116 @@
+namespace kelprtc;
+
+/// <summary>
+/// One engine of the voice library. Operations belong to the main thread, and without an engine they warn and answer -1.
+/// Events are raised on the main thread in a later frame, except the four that process frames: their subscribers run at
+/// once on the library's thread, may change the samples in place, and must be quick.
+/// </summary>
+public interface IRTCEngine
+{
+    event OnWarningEventHandler? OnWarningEvent;
+    event OnErrorEventHandler? OnErrorEvent;
+    event OnLogReportEventHandler? OnLogReportEvent;
+    event OnConnectionStateChangedEventHandler? OnConnectionStateChangedEvent;
+    event OnNetworkTypeChangedEventHandler? OnNetworkTypeChangedEvent;
+    event OnSysStatsEventHandler? OnSysStatsEvent;
+    event OnAudioRouteChangedEventHandler? OnAudioRouteChangedEvent;
+    event OnAudioDeviceStateChangedEventHandler? OnAudioDeviceStateChangedEvent;
+    event OnAudioDeviceWarningEventHandler? OnAudioDeviceWarningEvent;
+    event OnLocalAudioPropertiesReportEventHandler? OnLocalAudioPropertiesReportEvent;
+    event OnRemoteAudioPropertiesReportEventHandler? OnRemoteAudioPropertiesReportEvent;
+    event OnUserStartAudioCaptureEventHandler? OnUserStartAudioCaptureEvent;
+    event OnUserStopAudioCaptureEventHandler? OnUserStopAudioCaptureEvent;
+    event OnFirstLocalAudioFrameEventHandler? OnFirstLocalAudioFrameEvent;
+    event OnLocalAudioStateChangedEventHandler? OnLocalAudioStateChangedEvent;
+    event OnRemoteAudioStateChangedEventHandler? OnRemoteAudioStateChangedEvent;
+    event OnAudioFrameSendStateChangedEventHandler? OnAudioFrameSendStateChangedEvent;
+    event OnAudioFramePlayStateChangedEventHandler? OnAudioFramePlayStateChangedEvent;
+    event OnCreateRoomStateChangedEventHandler? OnCreateRoomStateChangedEvent;
+    event OnAudioRecordingStateUpdateEventHandler? OnAudioRecordingStateUpdateEvent;
+    event OnRecordAudioFrameOriginalEventHandler? OnRecordAudioFrameOriginalEvent;
+    event OnRecordAudioFrameEventHandler? OnRecordAudioFrameEvent;
+    event OnPlaybackAudioFrameEventHandler? OnPlaybackAudioFrameEvent;
+    event OnRemoteUserAudioFrameEventHandler? OnRemoteUserAudioFrameEvent;
+    event OnMixedAudioFrameEventHandler? OnMixedAudioFrameEvent;
+    event OnProcessRecordAudioFrameEventHandler? OnProcessRecordAudioFrameEvent;
+    event OnProcessPlaybackAudioFrameEventHandler? OnProcessPlaybackAudioFrameEvent;
+    event OnProcessRemoteUserAudioFrameEventHandler? OnProcessRemoteUserAudioFrameEvent;
+    event OnProcessEarMonitorAudioFrameEventHandler? OnProcessEarMonitorAudioFrameEvent;
+    event OnStreamSyncInfoReceivedEventHandler? OnStreamSyncInfoReceivedEvent;
+    event OnFirstRemoteAudioFrameEventHandler? OnFirstRemoteAudioFrameEvent;
+    event OnActiveSpeakerEventHandler? OnActiveSpeakerEvent;
+    event OnAudioPlaybackDeviceTestVolumeEventHandler? OnAudioPlaybackDeviceTestVolumeEvent;
+    event OnAudioDeviceVolumeChangedEventHandler? OnAudioDeviceVolumeChangedEvent;
+    event OnHardwareEchoDetectionResultEventHandler? OnHardwareEchoDetectionResultEvent;
+    event OnNetworkDetectionResultEventHandler? OnNetworkDetectionResultEvent;
+    event OnNetworkDetectionStoppedEventHandler? OnNetworkDetectionStoppedEvent;
+    event OnEchoTestResultEventHandler? OnEchoTestResultEvent;
+    event OnNetworkTimeSynchronizedEventHandler? OnNetworkTimeSynchronizedEvent;
+    event OnLoginResultEventHandler? OnLoginResultEvent;
+    event OnLogoutEventHandler? OnLogoutEvent;
+    event OnServerParamsSetResultEventHandler? OnServerParamsSetResultEvent;
+    event OnGetPeerOnlineStatusEventHandler? OnGetPeerOnlineStatusEvent;
+    event OnUserMessageReceivedOutsideRoomEventHandler? OnUserMessageReceivedOutsideRoomEvent;
+    event OnUserBinaryMessageReceivedOutsideRoomEventHandler? OnUserBinaryMessageReceivedOutsideRoomEvent;
+    event OnUserMessageSendResultOutsideRoomEventHandler? OnUserMessageSendResultOutsideRoomEvent;
+    event OnServerMessageSendResultEventHandler? OnServerMessageSendResultEvent;
+
+    int CreateRTCEngine(RTCEngineParams initParams);
+    void Release();
+    string? GetSDKVersion();
+    int SetLogConfig(LogConfig log_config);
+    int EnableExternalSoundCard(bool enable);
+    int SetBusinessId(string? businessID);
+    int EnableAGC(bool enable);
+    int Feedback(string? roomID, string? userID, List<int>? typeArray, string? problemDescription);
+    void SetRuntimeParameters(string? jsonString);
+    IRTCGameRoom? CreateGameRoom(string roomID, GameRoomConfig roomConfig);
+    int MuteAudioCapture(StreamIndex index, bool mute);
+    void SetCaptureVolume(StreamIndex index, int volume);
+    void SetPlaybackVolume(int volume);
+    void StartAudioCapture();
+    void StopAudioCapture();
+    void SetAudioProfile(AudioProfileType audioProfile);
+    void SetAudioScenario(AudioScenarioType scenario);
+    int SetAnsMode(AnsMode ans_mode);
+    int EnableAudioPropertiesReport(AudioPropertiesConfig config);
+    int SetVoiceReverbType(VoiceReverbType voiceReverb);
+    int SetVoiceChangerType(VoiceChangerType voice_changer);
+    int SetLocalVoicePitch(int pitch);
+    int SetLocalVoiceEqualization(VoiceEqualizationConfig config);
+    int SetLocalVoiceReverbParam(VoiceReverbConfig param);
+    int EnableLocalVoiceReverb(bool enable);
+    void SetEarMonitorMode(EarMonitorMode mode);
+    void SetEarMonitorVolume(int volume);
+    void EnableVocalInstrumentBalance(bool enable);
+    int SetRemoteAudioPlaybackVolume(RemoteStreamKey key, int volume);
+    int SetDefaultAudioRoute(AudioRouteDevice route);
+    int SetAudioRoute(AudioRouteDevice device);
+    AudioRouteDevice GetAudioRoute();
+    int EnableAudioFrameCallback(AudioFrameCallbackMethod method, AudioFormat format);
+    int DisableAudioFrameCallback(AudioFrameCallbackMethod method);
+    int StartAudioRecording(AudioRecordingConfig config);
+    int StopAudioRecording();
+    int SendStreamSyncInfo(byte[]? data, int length, int stream_index, int repeat_count);
+    int EnableAudioProcessor(AudioProcessorMethod method, AudioFormat format);
+    int StartNetworkDetection(bool is_test_uplink, int expected_uplink_bitrate, bool is_test_downlink, int expected_downlink_biterate);
+    int StopNetworkDetection();
+    int StartEchoTest(EchoTestConfig echo_test_config, uint play_delay_time);
+    int StopEchoTest();
+    NetworkTimeInfo GetNetworkTimeInfo();
+    int Login(string? token, string? uid);
+    int Logout();
+    int UpdateLoginToken(string? token);
+    int SetServerParams(string? signature, string? url);
+    int GetPeerOnlineStatus(string? peer_user_id);
+    long SendUserMessageOutsideRoom(string? uid, string? message, MessageConfig config);
+    long SendUserBinaryMessageOutsideRoom(string? uid, int length, byte[]? message, MessageConfig config);
+    long SendServerMessage(string? message);
+    long SendServerBinaryMessage(int length, byte[]? message);
+    int DisableAudioProcessor(AudioProcessorMethod method);
+    IAudioDeviceManager? GetAudioDeviceManager();
+    int SetAudioRenderType(AudioRenderType type);
+    int PullExternalAudioFrame(ref AudioFrameCallback frame);
+    int PushExternalAudioFrame(AudioFrame frame);
+    void SetAudioSourceType(AudioSourceType sourceType);
+}

@@ -25,7 +25,9 @@ internal sealed class SystemDevices : ISoundDevices
         /// <summary>Queued beyond what the device takes at a time, in case the engine's thread is late.</summary>
         private const int Reserve = 10 * Samples.PerMillisecond;
 
-        public int Wanted => stream.PeriodFrames + Reserve - stream.Queued;
+        public int Wanted => WantedBy(stream);
+
+        internal static int WantedBy(DeviceStream stream) => stream.PeriodFrames + Reserve - stream.Queued;
 
         public void Write(ReadOnlySpan<float> samples) => stream.Write(samples);
 

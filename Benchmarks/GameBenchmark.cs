@@ -70,6 +70,7 @@ internal static class GameBenchmark
     private static EngineBridge Start(string options, bool hasDevice = false)
     {
         LocalDevice.Install();
+        Voice.VoiceLibrary.Install();
         Screen.SetResolution(640, 360, FullScreenMode.Windowed, default);
         GraphicsSettings.PipelineAsset = AssetSystem.LoadNow<RenderPipelineAsset>("RenderPipeline").Result;
         if (!hasDevice)

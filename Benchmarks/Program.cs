@@ -21,6 +21,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["scroll-view"] = ScrollViewBenchmark.Run,
     ["sound"] = SoundBenchmark.Run,
     ["ui"] = UserInterfaceBenchmark.Run,
+    ["voice"] = VoiceBenchmark.Run,
 };
 
 if (args is [var name, ..] && benchmarks.TryGetValue(name, out Action? run))

@@ -5,6 +5,7 @@ using Engine.Rendering;
 using Player;
 using SoundEngine;
 using Tulk;
+using Voice;
 
 const int brokenContent = 1;
 const int wrongOptions = 2;
@@ -39,6 +40,7 @@ if (options.DataFolder is { } data)
     App.PersistentDataPath = data;
 SentrySetup.InitializeSentryAtRuntime();
 LocalDevice.Install(options.Device.Settings);
+VoiceLibrary.Install();
 DeviceState.Current = options.Device.State;
 if (!options.HasPerson)
     UrlOpener.Launcher = static address => Log.Info($"Nobody is there to read {UrlOpener.WithoutSecrets(address)}: it is not opened.");

@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using Device;
 using Engine;
 using Tests.Rendering;
+using Voice;
 using Xunit.Sdk;
 using Xunit.v3;
 
@@ -20,6 +21,7 @@ internal static class TestRun
         App.PersistentDataPath = data.FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => data.Delete(recursive: true);
         LocalDevice.Install();
+        VoiceLibrary.Install();
         UrlOpener.Launcher = static address => Log.Error($"A test would have opened {address}.");
         LayeredDevice.Prepare();
     }

@@ -102,5 +102,6 @@ public partial class EngineBridge : SceneComponent
         AudioBridge.OnEngineStop();
         Application.OnEngineStop();
         AudioRecorder.OnEngineStop();
+        kelprtc.RtcVideo.Destroy(); // the script may not have: its thread must not outlive the sound system
     }
 }

@@ -18,6 +18,7 @@ public sealed class ChatCallTests : VoiceTest
     [Fact]
     public void Joining_says_why_it_cannot()
     {
+        EngineLog.Clear();
         Chat.SetMicrophone(true);
         Chat.SetSpeaker(true);
         Chat.Leave();
@@ -101,7 +102,7 @@ public sealed class ChatCallTests : VoiceTest
         (Devices.Microphones, Devices.Speakers) = ([], []);
         UntilLater(() => Warnings(-5005) == 2 && Warnings(-5006) == 2);
         Assert.Equal((null, null), (Devices.OpenedMicrophone, Devices.OpenedSpeaker));
-        Chat.Stop();
+        Chat.Stop(); // before the clock is put back
         bob.Dispose();
     }
 
@@ -123,6 +124,7 @@ public sealed class ChatCallTests : VoiceTest
         static bool HasVoiceThread() =>
             Directory.GetDirectories("/proc/self/task").Any(task => ReadOrNull(Path.Combine(task, "comm")) == "Voice chat\n");
 
+        int handles = Handles.Count;
         Cycle();
         (int sockets, long bytes) = (Sockets(), mallinfo2().InUse);
         for (int i = 0; i < 100; i++)
@@ -130,7 +132,7 @@ public sealed class ChatCallTests : VoiceTest
 
         Assert.InRange(Sockets(), 0, sockets);
         Assert.InRange(mallinfo2().InUse - bytes, long.MinValue, 50 << 20);
-        Assert.Equal((0, null, null), (Handles.Count, Devices.OpenedMicrophone, Devices.OpenedSpeaker));
+        Assert.Equal((handles, null, null), (Handles.Count, Devices.OpenedMicrophone, Devices.OpenedSpeaker));
         Until(() => !HasVoiceThread());
     }
 

@@ -16,8 +16,8 @@ public sealed class RoomTests : VoiceTest
 
     public override void Dispose()
     {
-        base.Dispose();
-        _time.Dispose();
+        using (_time)
+            base.Dispose();
     }
 
     [Theory]

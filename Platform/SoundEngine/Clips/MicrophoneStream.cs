@@ -22,13 +22,14 @@ public sealed class MicrophoneStream : IDisposable
     public static float? StandInTone { get; set; }
 
     /// <summary>Null when there is no microphone, or no permission to use it.</summary>
-    public static MicrophoneStream? Open()
+    /// <param name="name">One of <see cref="DeviceStream.List"/>; any other means the default microphone.</param>
+    public static MicrophoneStream? Open(string? name = null)
     {
         if (!Permissions.IsGranted(Permissions.Microphone))
             return null;
         if (StandInTone is { } tone)
             return new MicrophoneStream(null, tone);
-        return DeviceStream.OpenRecording() is { } device ? new MicrophoneStream(device, 0) : null;
+        return DeviceStream.OpenRecording(name) is { } device ? new MicrophoneStream(device, 0) : null;
     }
 
     /// <summary>Takes what has been heard since the last time, as far as it fits, and answers the count. Never waits.</summary>

@@ -33,11 +33,12 @@ public sealed unsafe class DeviceStream : IDisposable
     }
 
     /// <summary>Without a device the stream leads nowhere, at the right pace, and the log says so once. Null when even that fails.</summary>
-    public static DeviceStream? OpenPlayback(int channels)
+    /// <param name="name">One of <see cref="List"/>; any other means the default device.</param>
+    public static DeviceStream? OpenPlayback(int channels, string? name = null)
     {
         lock (Gate)
         {
-            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels);
+            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels, name);
             if (stream is null)
             {
                 SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, SilentDriver, SDL_HintPriority.SDL_HINT_OVERRIDE);
@@ -54,15 +55,28 @@ public sealed unsafe class DeviceStream : IDisposable
     }
 
     /// <summary>One channel. Null when there is no microphone.</summary>
-    internal static DeviceStream? OpenRecording()
+    internal static DeviceStream? OpenRecording(string? name)
     {
         lock (Gate)
         {
-            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, 1);
+            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, 1, name);
             if (stream is null || !IsSilent)
                 return stream;
             stream.Dispose();
             return null;
+        }
+    }
+
+    /// <summary>The names of the microphones or of the sound devices that there are now.</summary>
+    public static string[] List(bool recording)
+    {
+        lock (Gate)
+        {
+            if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+                return [];
+            string[] names = IsSilent ? [] : [.. DevicesByName(recording).Keys];
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return names;
         }
     }
 
@@ -93,10 +107,27 @@ public sealed unsafe class DeviceStream : IDisposable
 
     private static bool IsSilent => SDL_GetCurrentAudioDriver() == SilentDriver;
 
-    private static DeviceStream? Open(SDL_AudioDeviceID device, int channels)
+    /// <summary>The numbers hold only while the sound system runs.</summary>
+    private static Dictionary<string, SDL_AudioDeviceID> DevicesByName(bool recording)
+    {
+        int count = 0;
+        SDL_AudioDeviceID* devices = recording ? SDL_GetAudioRecordingDevices(&count) : SDL_GetAudioPlaybackDevices(&count);
+        Dictionary<string, SDL_AudioDeviceID> named = [];
+        for (int i = 0; i < count; i++)
+        {
+            if (SDL_GetAudioDeviceName(devices[i]) is { } name)
+                named.TryAdd(name, devices[i]);
+        }
+        SDL_free(devices);
+        return named;
+    }
+
+    private static DeviceStream? Open(SDL_AudioDeviceID device, int channels, string? name = null)
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             return null;
+        if (name is not null)
+            device = DevicesByName(recording: device == SDL_AUDIO_DEVICE_DEFAULT_RECORDING).GetValueOrDefault(name, device);
         var spec = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = channels, freq = Mixer.Rate };
         SDL_AudioStream* opened = SDL_OpenAudioDeviceStream(device, &spec, null, 0);
         if (opened == null)

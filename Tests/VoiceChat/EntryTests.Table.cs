@@ -74,7 +74,8 @@ public sealed partial class EntryTests
             e => e.StartAudioRecording(new() { absolute_file_name = "bé", frame_source = (AudioFrameSource)1,
                 sample_rate = (AudioSampleRate)48000, channel = (AudioChannel)1, quality = (AudioQuality)3 }),
             "StartAudioRecording({bé 1 48000 1 3})",
-            "StartAudioRecording, absolute_file_name: bé, frame_source: kAudioFrameSourcePlayback, sample_rate: kAudioSampleRate48000, channel: kAudioChannelMono, quality: kAudioQualityUltraHigh"),
+            "StartAudioRecording, absolute_file_name: bé, frame_source: kAudioFrameSourcePlayback, sample_rate: kAudioSampleRate48000," +
+            " channel: kAudioChannelMono, quality: kAudioQualityUltraHigh"),
         new(e => e.StopAudioRecording(), "StopAudioRecording()", "StopAudioRecording, "),
         new(
             e => e.SendStreamSyncInfo([120, 121, 122], 3, 13, 14), "SendStreamSyncInfo(13 [120 121 122] 3 14)",
@@ -92,7 +93,8 @@ public sealed partial class EntryTests
             e => e.StartEchoTest(new() { view = 12, enable_audio = true, enable_video = false, audio_properties_report_interval = 15,
                 uid = "fé", room_id = "gé", token = "SECRET" }, 19),
             "StartEchoTest({12 1 0 15 fé gé SECRET} 19)",
-            "StartEchoTest, enable_audio: True, enable_video: False, audio_properties_report_interval:15, uid: fé, room_id: gé, token: ******, play_delay_time: 19"),
+            "StartEchoTest, enable_audio: True, enable_video: False, audio_properties_report_interval:15, uid: fé, room_id: gé," +
+            " token: ******, play_delay_time: 19"),
         new(e => e.StopEchoTest(), "StopEchoTest()", "StopEchoTest, "),
         new(e => e.GetNetworkTimeInfo(), "GetNetworkTimeInfo()", "GetNetworkTimeInfo, "),
         new(e => e.Login("SECRET", "bé"), "Login(SECRET bé)", "Login, token: ******, uid: bé"),

@@ -36,7 +36,8 @@ public sealed partial class EntryTests : VoiceTest
     {
         var parameters = new RTCEngineParams { AppID = AppId, IsGameScene = true, Params = new() { ["z"] = 0, ["a"] = "b" } };
         const string json = """{"z":0,"a":"b"}""";
-        Check(() => Wrapper.CreateRTCEngine(parameters), $"CreateRTCEngine({{{AppId} {json} null 0 1}})", $"CreateRTCEngine, AppID: {AppId}, params: {json}");
+        Check(() => Wrapper.CreateRTCEngine(parameters), $"CreateRTCEngine({{{AppId} {json} null 0 1}})",
+            $"CreateRTCEngine, AppID: {AppId}, params: {json}");
         Check(() => Wrapper.GetSDKVersion(), "GetSDKVersion()", "GetSDKVersion, 1.0.0-local");
         Check(() => Wrapper.SetLogConfig(new() { log_path = "p", log_level = LocalLogLevel.kError, log_file_size = 9, log_filename_prefix = "f" }),
             "SetLogConfig({p 2 9 f})", "SetLogConfig:, SetLogConfig: log_path = p, log_level = kError, log_file_size = 9, log_prefixname = f");

@@ -16,7 +16,8 @@ public sealed partial class SlotTests
         new("OnAudioRouteChanged", [1], "AudioRouteDevice: kAudioRouteDeviceHeadset"),
         new(
             "OnAudioDeviceStateChanged", ["aé", 2, 2, 13],
-            "deviceID: aé, RTCAudioDeviceType: kRTCAudioDeviceTypeScreenCaptureDevice, MediaDeviceState: kMediaDeviceStateStopped, MediaDeviceError: kMediaDeviceErrorAudioServerNeedRestart"),
+            "deviceID: aé, RTCAudioDeviceType: kRTCAudioDeviceTypeScreenCaptureDevice, MediaDeviceState: kMediaDeviceStateStopped," +
+            " MediaDeviceError: kMediaDeviceErrorAudioServerNeedRestart"),
         new(
             "OnAudioDeviceWarning", ["aé", 2, 1],
             "deviceID: aé, RTCAudioDeviceType: kRTCAudioDeviceTypeScreenCaptureDevice, MeidaDeviceWarning: kMediaDeviceWarningOperationDenied"),
@@ -53,7 +54,8 @@ public sealed partial class SlotTests
         new("OnHardwareEchoDetectionResult", [1], " hardware_echo_detection_result:kHardwareEchoDetectionResultUnknown"),
         new(
             "OnNetworkDetectionResult", [1, 6, 13, 4.5, 15, 16],
-            "networkDetectionLinkType:kNetworkDetectionLinkTypeDown, networkQuality:kNetworkQualityDown, rtt:13, lost_rate:4.5, bitrate:15, jitter:16"),
+            "networkDetectionLinkType:kNetworkDetectionLinkTypeDown, networkQuality:kNetworkQualityDown, rtt:13, lost_rate:4.5, bitrate:15," +
+            " jitter:16"),
         new("OnNetworkDetectionStopped", [1], "reason:kNetworkDetectionStopReasonTimeout"),
         new("OnEchoTestResult", [1], "result:kTestTimeout"),
         new("OnNetworkTimeSynchronized", [], ""),

@@ -137,7 +137,8 @@ public sealed partial class SlotTests : VoiceTest
         MainLoop.RunFrame(0.01f);
 
         Assert.Equal(["[hall 2]", "[3]", "[3]", "[hall ada 1]"], _raised.Select(raised => Show(raised.Arguments)));
-        Assert.Equal(["logInfo", "logInfo1", "logInfo1", "logInfo2"], Lines.Where(line => line.StartsWith("logInfo")).Select(line => line.Split('=')[0]));
+        Assert.Equal(["logInfo", "logInfo1", "logInfo1", "logInfo2"],
+            Lines.Where(line => line.StartsWith("logInfo")).Select(line => line.Split('=')[0]));
     }
 
     /// <summary>Each field with a value of its own: a text is the field's name, a number its place.</summary>

@@ -16,8 +16,8 @@ internal static unsafe partial class Exports
     private static int KelpRTCSetBusinessId(nint engine, Text businessId) => Ignore([engine, businessId]);
 
     [UnmanagedCallersOnly]
-    private static int KelpRTCFeedback(nint engine, long problemFeedbackOption, Problem* problemFeedbackInfo) =>
-        Ignore([engine, problemFeedbackOption, At(problemFeedbackInfo), problemFeedbackInfo == null ? null : At((ProblemRoom*)problemFeedbackInfo->RoomInfo)]);
+    private static int KelpRTCFeedback(nint engine, long options, Problem* problem) =>
+        Ignore([engine, options, At(problem), problem == null ? null : At((ProblemRoom*)problem->RoomInfo)]);
 
     [UnmanagedCallersOnly]
     private static int KelpRTCEnableExternalSoundCard(nint engine, int enable) => Ignore([engine, enable]);

@@ -17,13 +17,16 @@ internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, T
     private const uint FullVolume = 255;
     private const long CheckTicks = 2 * TimeSpan.TicksPerSecond;
 
+    /// <summary>Drivers list devices that never open, and complain on the console at each try.</summary>
+    private const long RetryTicks = 30 * TimeSpan.TicksPerSecond;
+
     /// <summary>Null for the system's default, whichever that is at the time.</summary>
     private volatile string? _chosen;
 
     // These belong to the engine's thread.
     private string? _openName;
     private string? _checkedChoice;
-    private long? _checkedAt;
+    private long _nextCheck;
     private bool _isMissing;
 
     /// <summary>Only for the engine's thread.</summary>
@@ -76,14 +79,14 @@ internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, T
         if (!isNeeded)
         {
             Close();
-            (_checkedAt, _isMissing) = (null, false);
+            (_nextCheck, _isMissing) = (0, false);
             return;
         }
 
         string? chosen = _chosen;
-        if (SteadyClock.Ticks - _checkedAt < CheckTicks && chosen == _checkedChoice)
+        if (SteadyClock.Ticks < _nextCheck && chosen == _checkedChoice)
             return;
-        (_checkedAt, _checkedChoice) = (SteadyClock.Ticks, chosen);
+        _checkedChoice = chosen;
 
         string[] names = list();
         string? name = names.Contains(chosen) ? chosen : null;
@@ -94,6 +97,7 @@ internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, T
         if (Open is null && !_isMissing)
             tellMissing();
         _isMissing = Open is null;
+        _nextCheck = SteadyClock.Ticks + (_isMissing && names.Length > 0 ? RetryTicks : CheckTicks);
     }
 
     internal void Close()

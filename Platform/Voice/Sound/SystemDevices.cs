@@ -11,7 +11,14 @@ internal sealed class SystemDevices : ISoundDevices
 
     public IMicrophone? OpenMicrophone(string? name) => MicrophoneStream.Open(name) is { } stream ? new Microphone(stream) : null;
 
-    public ISpeaker? OpenSpeaker(string? name) => DeviceStream.OpenPlayback(1, name) is { } stream ? new Speaker(stream) : null;
+    public ISpeaker? OpenSpeaker(string? name)
+    {
+        DeviceStream? stream = DeviceStream.OpenPlayback(1, name);
+        if (stream is not null && ListSpeakers().Length > 0)
+            return new Speaker(stream);
+        stream?.Dispose(); // the device did not open, and the stream leads nowhere
+        return null;
+    }
 
     private sealed class Microphone(MicrophoneStream stream) : IMicrophone
     {

@@ -11,7 +11,7 @@ internal abstract class Fighter : Unit
     private Vector2 _push;
 
     protected Fighter(Battle battle, Team team, UnitKind kind, string template, Vector2 place)
-        : base(battle, team, kind, template, place) => Figure = new Figure(Body, place);
+        : base(battle, team, kind, template, place) => Figure = new Figure(Body, place, isPlayers: this is Hero);
 
     public Figure Figure { get; }
 

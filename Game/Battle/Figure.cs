@@ -12,15 +12,18 @@ internal sealed class Figure
     private static readonly int s_walking = Animator.Hash("Walking");
     private static readonly int s_fallen = Animator.Hash("Fallen");
     private static readonly int s_strike = Animator.Hash("Strike");
+    private static readonly int s_major = Animator.Hash("Major");
     private static readonly int s_aimX = Animator.Hash("AimX");
     private readonly Animator _animator;
     private readonly float _pace;
 
     /// <param name="start">Gives each a pace of his own, so that a wave does not march in step.</param>
-    public Figure(SceneObject body, Vector2 start)
+    /// <param name="isPlayers">The player's own figure is heard louder.</param>
+    public Figure(SceneObject body, Vector2 start, bool isPlayers)
     {
         _animator = Animator.Of(body.Child("Model").Get(ComponentType.Animator).Handle);
         _pace = 1 + 0.12f * MathF.Sin(start.X * 37 + start.Y * 91);
+        _animator.SetBool(s_major, isPlayers);
         SetPaused(false);
     }
 

@@ -20,7 +20,8 @@ internal static class SoundBenchmark
         Device.LocalDevice.Install();
         WwiseAudioManager audio = WwiseAudioManager.Instance;
         audio.PrintLogImplement = static _ => { };
-        audio.Init(AssetSystem.LoadNow<SoundSettings>(EngineConfig.audio_settings).Result, AssetSystem.LoadNow<WwiseBanksManifest>(EngineConfig.audio_manifest).Result);
+        audio.Init(AssetSystem.LoadNow<SoundSettings>(EngineConfig.audio_settings).Result,
+            AssetSystem.LoadNow<WwiseBanksManifest>(EngineConfig.audio_manifest).Result);
         audio.StopMusic();
         Transform[] emitters = [.. Enumerable.Range(0, Voices).Select(static _ => new GameObject().Transform)];
         for (int i = 0; i < Voices; i++)

@@ -10,7 +10,9 @@ public static partial class SoundSystem
             return 0;
         foreach (ExternalSource source in externalSources)
         {
-            byte[] copy = source.Address == 0 || source.Size > Array.MaxLength ? [] : new Span<byte>((void*)source.Address, (int)source.Size).ToArray();
+            byte[] copy = source.Address == 0 || source.Size > Array.MaxLength
+                ? []
+                : new Span<byte>((void*)source.Address, (int)source.Size).ToArray();
             (instance.ExternalMedia ??= [])[source.Cookie] = _player.Banks.Decode($"from outside for event {eventId}", copy);
         }
         _player.Run(instance, actions);
@@ -74,7 +76,8 @@ public static partial class SoundSystem
 
     /// <summary>A playing id's value holds over its object's, and that over the one for all (<see cref="SoundIds.NoObject"/>).</summary>
     /// <param name="transition">Without one the value glides as the bank says, unless that is bypassed.</param>
-    public static SoundResult SetParameter(uint parameter, float value, ulong objectId = SoundIds.NoObject, int transition = 0, bool bypassGlide = false)
+    public static SoundResult SetParameter(uint parameter, float value, ulong objectId = SoundIds.NoObject, int transition = 0,
+        bool bypassGlide = false)
     {
         SoundObject? target = FindObject(objectId);
         if (_player is null || target is null && objectId != SoundIds.NoObject)

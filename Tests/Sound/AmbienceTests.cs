@@ -31,7 +31,8 @@ public sealed class AmbienceTests : SoundTest
         Ear.Listen(1.2);
         uint id = Assert.Single(PlayingIds("Brook"));
 
-        foreach ((float x, float z, float level) in (ReadOnlySpan<(float, float, float)>)[(8, 1, 0.5f), (8, 13, 0.5f), (-1, 27, 0.125f), (22, 18, 0.5f)])
+        foreach ((float x, float z, float level) in (ReadOnlySpan<(float, float, float)>)[(8, 1, 0.5f), (8, 13, 0.5f), (-1, 27, 0.125f),
+            (22, 18, 0.5f)])
         {
             Audio.UpdateListenerPosition(new Vector3(x, 0, z));
             Ear.Listen(0.1);
@@ -108,7 +109,8 @@ public sealed class AmbienceTests : SoundTest
     {
         GameObject wall = At(z: 1), emitter = At(z: 2);
         wall.Transform.EulerAngles = new Vector3(90, 0, 0);
-        var room = Add<WwiseRoom>(wall, static made => (made.m_vertexArray, made.m_triangleArray, made.m_uvArray) = (Square, SquareTriangles, new Vector2[4]));
+        var room = Add<WwiseRoom>(wall, static made => (made.m_vertexArray, made.m_triangleArray, made.m_uvArray) = (Square,
+            SquareTriangles, new Vector2[4]));
         Audio.PlaySound(name, emitter);
         Ear.Settled().AssertTone(hertz, 0.5f);
 
@@ -136,5 +138,6 @@ public sealed class AmbienceTests : SoundTest
     }
 
     private static WwiseAmbient AddAmbient(GameObject owner, string name, Vector3[]? vertices = null, int[]? triangles = null) =>
-        Add<WwiseAmbient>(owner, made => (made.m_soundEvent.Name, made.m_vertexArray, made.m_triangleArray) = (name, vertices ?? [], triangles ?? []));
+        Add<WwiseAmbient>(owner, made => (made.m_soundEvent.Name, made.m_vertexArray, made.m_triangleArray) = (name, vertices ?? [],
+            triangles ?? []));
 }

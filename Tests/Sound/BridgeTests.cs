@@ -42,12 +42,14 @@ public sealed class BridgeTests : ScriptTest
 
         MessageReader tables = Assert.Single(TakeReceived(), static call => call.Id == MethodSigScript.WwiseAudioManagerInit).Read();
         Assert.Equal((SoundIds.Of(Audio.DefaultListener!), ulong.MaxValue), (tables.Read<ulong>(), tables.Read<ulong>()));
-        Assert.Equal((SoundIds.Of("BGM_GameEnter"), SoundIds.Of(Audio.DefaultMusicEmitter!), Audio.MusicPlayingID), (tables.Read<uint>(), tables.Read<ulong>(), tables.Read<uint>()));
+        Assert.Equal((SoundIds.Of("BGM_GameEnter"), SoundIds.Of(Audio.DefaultMusicEmitter!), Audio.MusicPlayingID),
+            (tables.Read<uint>(), tables.Read<ulong>(), tables.Read<uint>()));
         foreach (string name in (string[])["", "/SFXEmitter", "/VoiceEmitter", "/MusicEmitter"])
             Assert.Equal(HandleOf(GameObject.Find("/WwiseGlobal/AudioListener" + name)!), HandleOf(tables.Read<LongPtr>()));
         List<string> events = [];
         for (int left = tables.Read<int>(); left > 0; left--)
-            events.Add($"{tables.ReadText()} {tables.Read<uint>()} {tables.Read<int>()} {tables.Read<float>()} {tables.Read<float>()} {ReadNames(ref tables)} {ReadNames(ref tables)}");
+            events.Add($"{tables.ReadText()} {tables.Read<uint>()} {tables.Read<int>()} {tables.Read<float>()} {tables.Read<float>()} "
+                + $"{ReadNames(ref tables)} {ReadNames(ref tables)}");
         Assert.True(tables.IsAtEnd);
         Audio.GetEventMaxAttenuation("River", out float riverRange);
         Assert.Contains($"River {SoundIds.Of("River")} 1 0 {riverRange} Battle Media/river.wem", events);
@@ -69,7 +71,8 @@ public sealed class BridgeTests : ScriptTest
         {
             Assert.Equal(SoundIds.Of(record.Name), record.ID);
             float longest = 0;
-            uint id = Audio.PlaySound(record.Name, callbackFlag: SoundCallbackType.Duration, callback: (_, _, info) => longest = info.EstimatedDuration / 1000);
+            uint id = Audio.PlaySound(record.Name, callbackFlag: SoundCallbackType.Duration,
+                callback: (_, _, info) => longest = info.EstimatedDuration / 1000);
             bool isHeard = !ear.Listen(0.1).IsSilent;
             Assert.True(isHeard || record.StreamedFileRelativePathSet.Count == 0, record.Name);
             if (record.DurationType == WwiseBanksManifest.DurationTypeEnum.OneShot)

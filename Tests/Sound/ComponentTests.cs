@@ -1,4 +1,5 @@
 using Engine;
+using SoundEngine;
 using Tests.Animations;
 using Tests.Assets;
 using Tests.UI;
@@ -74,6 +75,21 @@ public sealed class ComponentTests : SoundTest
         Assert.True(Ear.Settled().IsSilent);
         stage.Click(button.Transform);
         Assert.Equal(hertz, Ear.Settled().Pitch, 1f);
+    }
+
+    [Fact]
+    public void An_initializer_of_the_content_neither_ends_the_sound_engine_nor_starts_it()
+    {
+        Audio.PlaySound("Hum");
+        EngineObject.DestroyImmediate(new GameObject("stray", typeof(SoundInitializer)));
+        Ear.Settled().AssertTone(440, 0.5f);
+
+        Audio.UnInit();
+        At().AddComponent<SoundInitializer>();
+        Assert.False(SoundSystem.IsInitialized);
+        Start();
+        Audio.PlaySound("Hum");
+        Ear.Settled().AssertTone(440, 0.5f);
     }
 
     [Fact]

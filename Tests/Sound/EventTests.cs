@@ -62,7 +62,8 @@ public sealed class EventTests : SoundTest
         GameObject own = At(), other = At();
         Audio.PlaySound("Hum", own);
         foreach ((string name, GameObject on, float level) in (ReadOnlySpan<(string, GameObject, float)>)
-            [("StopHum", other, 0.5f), ("Softly", other, 0.5f), ("PauseHum", own, 0), ("ResumeHum", own, 0.5f), ("Softly", own, 0.1f), ("StopAllHums", other, 0)])
+            [("StopHum", other, 0.5f), ("Softly", other, 0.5f), ("PauseHum", own, 0), ("ResumeHum", own, 0.5f), ("Softly", own, 0.1f),
+                ("StopAllHums", other, 0)])
         {
             Assert.NotEqual(0u, Audio.PlaySound(name, on));
             Assert.Equal(level, Ear.Settled().Level, 0.01f);
@@ -188,7 +189,8 @@ public sealed class EventTests : SoundTest
         Assert.Equal([-2, -1, 0.5f], new[] { "Nothing", "Hum", "Beep" }.Select(Audio.GetEventLength));
         Assert.Equal(["[Wwise] [WwiseProvider] 事件不合法: \"Nothing\"."], TakeErrors());
         Audio.UnInit();
-        Assert.Equal((0u, -2f, false), (Audio.PlaySound("Other"), Audio.GetEventLength("Hum"), Audio.WwiseProvider.IsEventValid("Hum", debugLog: false)));
+        Assert.Equal((0u, -2f, false), (Audio.PlaySound("Other"), Audio.GetEventLength("Hum"),
+            Audio.WwiseProvider.IsEventValid("Hum", debugLog: false)));
     }
 
     [Fact]

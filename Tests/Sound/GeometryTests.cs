@@ -20,7 +20,8 @@ public sealed class GeometryTests
             for (int query = 0; query < 30; query++)
             {
                 Vector3 from = query % 2 == 0 ? Point() : Vector3.Round(Point()) / 2;
-                Assert.Equal(points.Min(point => Vector3.DistanceSquared(point, from)), Vector3.DistanceSquared(points[tree.FindNearest(from)], from));
+                Assert.Equal(points.Min(point => Vector3.DistanceSquared(point, from)),
+                    Vector3.DistanceSquared(points[tree.FindNearest(from)], from));
             }
             Assert.Equal(-1, tree.FindNearest(new Vector3(40000, 0, 0)));
         }
@@ -77,7 +78,8 @@ public sealed class GeometryTests
             face.ReplaceVertex(going, staying);
         going.Destructor();
 
-        Assert.Equal(["2 3 4", "1 3", "1 2 4", "1 3"], vertices[1..5].Select(static v => string.Join(' ', v.m_listNeighbors.Select(static n => n.m_id).Order())));
+        Assert.Equal(["2 3 4", "1 3", "1 2 4", "1 3"],
+            vertices[1..5].Select(static v => string.Join(' ', v.m_listNeighbors.Select(static n => n.m_id).Order())));
         foreach (Vertex vertex in vertices[1..])
             Assert.Equal(Enumerable.Range(0, vertex.m_listFaces.Count), vertex.m_listFaces.Select(face => face.m_faceIndex[face.IndexOf(vertex)]));
     }

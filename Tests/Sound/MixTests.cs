@@ -44,7 +44,8 @@ public sealed class MixTests : SoundTest
     {
         GameObject emitter = At();
         Audio.PlaySound("Brook", emitter);
-        foreach ((float distance, float level) in (ReadOnlySpan<(float, float)>)[(0, 0.5f), (2, 0.5f), (20, 0), (1e30f, 0), (11, 0.125f), (float.NaN, 0.125f)])
+        foreach ((float distance, float level) in (ReadOnlySpan<(float, float)>)[(0, 0.5f), (2, 0.5f), (20, 0), (1e30f, 0), (11, 0.125f),
+            (float.NaN, 0.125f)])
         {
             emitter.Transform.Position = new Vector3(distance, 0, 0);
             Assert.Equal(level, Ear.Settled().Level, 0.005f);

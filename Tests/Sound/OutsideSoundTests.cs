@@ -61,7 +61,8 @@ public sealed class OutsideSoundTests : SoundTest
     public void A_block_of_samples_plays_through_the_input_to_its_last_frame(uint channels, int rate, int frames)
     {
         float[] left = Samples.Tone(500, 1, rate: rate)[..frames], right = Samples.Tone(1000, 1, rate: rate)[..frames];
-        uint id = AkAudioInputManager.EnableAudioInput("Input", floatPCMAudio: new(channels == 1 ? left : Samples.Interleave(left, right), channels, (uint)rate));
+        uint id = AkAudioInputManager.EnableAudioInput("Input",
+            floatPCMAudio: new(channels == 1 ? left : Samples.Interleave(left, right), channels, (uint)rate));
         Heard heard = Ear.Listen(0.3);
         Assert.InRange(heard.Left.SecondsHeard() - (double)frames / rate, -0.0005, 0.0055);
         Assert.Equal((500, channels == 1 ? 500 : 1000), (MathF.Round(heard.Left[500..4000].Pitch()), MathF.Round(heard.Right[500..4000].Pitch())));

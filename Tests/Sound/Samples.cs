@@ -30,7 +30,8 @@ internal static class Samples
     internal static float[] Tone(double hertz, double seconds, float amplitude = 0.5f, int rate = Rate) =>
         [.. Enumerable.Range(0, (int)(seconds * rate)).Select(i => amplitude * (float)Math.Cos(Math.Tau * hertz * i / rate))];
 
-    internal static float[] Interleave(float[] left, float[] right) => [.. left.Zip(right).SelectMany(static frame => new[] { frame.First, frame.Second })];
+    internal static float[] Interleave(float[] left, float[] right) =>
+        [.. left.Zip(right).SelectMany(static frame => new[] { frame.First, frame.Second })];
 
     internal static byte[] Wave(float[] samples, uint channels = 1, uint rate = Rate)
     {
@@ -48,7 +49,8 @@ internal static class Samples
         using IOpusEncoder encoder = OpusCodecFactory.CreateEncoder(Rate, 1, OpusApplication.OPUS_APPLICATION_RESTRICTED_LOWDELAY);
         encoder.Complexity = 0;
         int leadIn = encoder.Lookahead;
-        List<byte[]> packets = [[.. "OpusHead"u8, 1, 1, (byte)leadIn, (byte)(leadIn >> 8), .. BitConverter.GetBytes(Rate), 0, 0, 0], [.. "OpusTags"u8, .. new byte[8]]];
+        List<byte[]> packets = [[.. "OpusHead"u8, 1, 1, (byte)leadIn, (byte)(leadIn >> 8), .. BitConverter.GetBytes(Rate), 0, 0, 0],
+            [.. "OpusTags"u8, .. new byte[8]]];
         float[] padded = [.. samples, .. new float[2 * packetFrames]];
         for (int at = 0; at < samples.Length + leadIn; at += packetFrames)
         {
@@ -59,7 +61,8 @@ internal static class Samples
         {
             long position = Math.Clamp((number - 1L) * packetFrames, 0, samples.Length + leadIn);
             byte kind = (byte)(number == 0 ? 2 : number == packets.Count - 1 ? 4 : 0);
-            byte[] page = [.. "OggS"u8, 0, kind, .. BitConverter.GetBytes(position), 1, 0, 0, 0, .. BitConverter.GetBytes(number), 0, 0, 0, 0, 1, (byte)packet.Length, .. packet];
+            byte[] page = [.. "OggS"u8, 0, kind, .. BitConverter.GetBytes(position), 1, 0, 0, 0, .. BitConverter.GetBytes(number), 0, 0, 0,
+                0, 1, (byte)packet.Length, .. packet];
             BinaryPrimitives.WriteUInt32LittleEndian(page.AsSpan(22), OggStream.Checksum(page));
             return page;
         })];
@@ -89,7 +92,8 @@ internal static class Samples
 
     /// <summary>From the first sample that is heard to the last.</summary>
     internal static double SecondsHeard(this float[] samples) =>
-        (Array.FindLastIndex(samples, static sample => MathF.Abs(sample) > 0.01f) - Array.FindIndex(samples, static sample => MathF.Abs(sample) > 0.01f)) / (double)Rate;
+        (Array.FindLastIndex(samples, static sample => MathF.Abs(sample) > 0.01f) - Array.FindIndex(samples,
+            static sample => MathF.Abs(sample) > 0.01f)) / (double)Rate;
 
     internal static void AssertTone(this Heard heard, float hertz, float level)
     {

@@ -39,7 +39,8 @@ public sealed class ToolTests : IDisposable
         Assert.Equal(
             "\uFEFF" + """{"AudioResourceUsageInfo":{"BankFiles":["B.bnk","a.bnk"],"StreamedFiles":["Media/1.wem"]}}""",
             string.Concat(Encoding.UTF8.GetString(File.ReadAllBytes(UsageFile)).Split(' ', '\n')));
-        Assert.Equal((true, false), (AudioResourceUsageInfoHelper.DeleteAudioResourceUsageInfo(), AudioResourceUsageInfoHelper.DeleteAudioResourceUsageInfo()));
+        Assert.Equal((true, false), (AudioResourceUsageInfoHelper.DeleteAudioResourceUsageInfo(),
+            AudioResourceUsageInfoHelper.DeleteAudioResourceUsageInfo()));
     }
 
     [Fact]
@@ -52,7 +53,8 @@ public sealed class ToolTests : IDisposable
             Assert.False(AudioResourceUsageInfoHelper.LoadAudioResourceUsageInfo());
             AudioResourceUsageInfoHelper.Instance.AppendAudioResourceUsage("a.bnk");
         }
-        Assert.Equal(["{ \"Audio", "{ \"AudioRes"], Directory.GetFiles(WwiseHelper.EditorAssetFolder, "*.unreadable-*").Order().Select(File.ReadAllText));
+        Assert.Equal(["{ \"Audio", "{ \"AudioRes"],
+            Directory.GetFiles(WwiseHelper.EditorAssetFolder, "*.unreadable-*").Order().Select(File.ReadAllText));
         Assert.Contains("a.bnk", File.ReadAllText(UsageFile));
         Assert.Contains("读取\"AudioResourceUsageInfo.json\"文件发生异常", _log.Errors.First());
     }

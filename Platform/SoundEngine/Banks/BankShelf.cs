@@ -107,7 +107,8 @@ internal sealed class BankShelf
     private SoundResult Add(ContentNode root)
     {
         var media = new Dictionary<string, SoundData?>();
-        Bank bank = new BankReader(_project, name => media.TryGetValue(name, out SoundData? known) ? known : media[name] = LoadMedia(name)).Read(root);
+        SoundData? LoadOnce(string name) => media.TryGetValue(name, out SoundData? known) ? known : media[name] = LoadMedia(name);
+        Bank bank = new BankReader(_project, LoadOnce).Read(root);
         _banks.Add(bank);
         _project = bank.Project ?? _project;
         return SoundResult.Success;

@@ -26,16 +26,18 @@ public static class SoundController
     /// <summary>Off: nothing is heard while another window has the focus.</summary>
     public static bool PlaysWithoutFocus { get; set; } = true;
 
+    /// <summary>Forgets the start-up too: an initializer that content brings along must not start the engine behind the application's back.</summary>
     public static void Terminate()
     {
-        _owner = null;
-        Startup?.TerminateSoundEngine();
+        ISoundStartup? startup = Startup;
+        (_owner, Startup) = (null, null);
+        startup?.TerminateSoundEngine();
     }
 
-    /// <summary>The first initializer starts the engine and drives it; others do nothing.</summary>
+    /// <summary>The initializer that has started the engine drives it; others do nothing.</summary>
     internal static void Attach(SoundInitializer initializer)
     {
-        if (_owner != null)
+        if (_owner != null && SoundSystem.IsInitialized)
             return;
         _owner = initializer;
         EngineObject.DontDestroyOnLoad(initializer);

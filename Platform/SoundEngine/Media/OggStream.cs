@@ -41,7 +41,9 @@ internal sealed record OggStream(List<byte[]> Packets, long EndPosition)
                 packet.Clear();
             }
             if ((page[5] & LastPage) != 0)
-                return packets.Count > 0 ? new OggStream(packets, ReadInt64LittleEndian(page[6..])) : throw new InvalidDataException("the file is empty");
+                return packets.Count > 0
+                    ? new OggStream(packets, ReadInt64LittleEndian(page[6..]))
+                    : throw new InvalidDataException("the file is empty");
         }
     }
 

@@ -12,13 +12,15 @@ public sealed partial class WwiseAudioManager
     public uint PlayExternalSource(string? externalSourceHash, GameObject? gameObject, string? externalSourceEvent = null,
         string? tag = null, int seekTime = 0, SoundCallbackType callbackFlag = 0, SoundCallback? callback = null, object? callbackCookie = null) =>
         IsWwiseRunning
-            ? WwiseExternalSourceManager.PlayExternalSource(externalSourceHash, gameObject, externalSourceEvent, tag, seekTime, callbackFlag, callback, callbackCookie)
+            ? WwiseExternalSourceManager.PlayExternalSource(externalSourceHash, gameObject, externalSourceEvent, tag, seekTime,
+                callbackFlag, callback, callbackCookie)
             : InValidPlayingID;
 
     public uint PlayExternalSource(string? externalSourceHash, ulong akGameObjectID, string? externalSourceEvent = null,
         string? tag = null, int seekTime = 0, SoundCallbackType callbackFlag = 0, SoundCallback? callback = null, object? callbackCookie = null) =>
         IsWwiseRunning
-            ? WwiseExternalSourceManager.PlayExternalSource(externalSourceHash, akGameObjectID, externalSourceEvent, tag, seekTime, callbackFlag, callback, callbackCookie)
+            ? WwiseExternalSourceManager.PlayExternalSource(externalSourceHash, akGameObjectID, externalSourceEvent, tag, seekTime,
+                callbackFlag, callback, callbackCookie)
             : InValidPlayingID;
 
     public uint PlayExternalSource(string? externalSourceHash, Vector3 position, out ulong akGameObjectID, string? externalSourceEvent = null,
@@ -34,13 +36,15 @@ public sealed partial class WwiseAudioManager
     public uint PlayExternalSource(byte[]? data, GameObject? gameObject, string? externalSourceEvent = null,
         string? tag = null, int seekTime = 0, SoundCallbackType callbackFlag = 0, SoundCallback? callback = null, object? callbackCookie = null) =>
         IsWwiseRunning
-            ? WwiseExternalSourceManager.PlayExternalSource(data, gameObject, externalSourceEvent, tag, seekTime, callbackFlag, callback, callbackCookie)
+            ? WwiseExternalSourceManager.PlayExternalSource(data, gameObject, externalSourceEvent, tag, seekTime, callbackFlag, callback,
+                callbackCookie)
             : InValidPlayingID;
 
     public uint PlayExternalSource(byte[]? data, ulong akGameObjectID, string? externalSourceEvent = null,
         string? tag = null, int seekTime = 0, SoundCallbackType callbackFlag = 0, SoundCallback? callback = null, object? callbackCookie = null) =>
         IsWwiseRunning
-            ? WwiseExternalSourceManager.PlayExternalSource(data, akGameObjectID, externalSourceEvent, tag, seekTime, callbackFlag, callback, callbackCookie)
+            ? WwiseExternalSourceManager.PlayExternalSource(data, akGameObjectID, externalSourceEvent, tag, seekTime, callbackFlag,
+                callback, callbackCookie)
             : InValidPlayingID;
 
     public uint PlayExternalSource(byte[]? data, Vector3 position, out ulong akGameObjectID, string? externalSourceEvent = null,

@@ -11,7 +11,9 @@ public sealed partial class WwiseAudioManager
 
     public uint PlaySound(string? soundEventName, GameObject? emitterGameObject = null, string? tag = null, int seekTime = 0,
         SoundCallbackType callbackFlag = 0, SoundCallback? callback = null) =>
-        IsEventValid(soundEventName) ? WwiseProvider.PlaySound(soundEventName, emitterGameObject, tag, seekTime, callbackFlag, callback) : InValidPlayingID;
+        IsEventValid(soundEventName)
+            ? WwiseProvider.PlaySound(soundEventName, emitterGameObject, tag, seekTime, callbackFlag, callback)
+            : InValidPlayingID;
 
     public uint PlaySound(string? eventName, ulong akGameObjectID, string? tag = null, int seekTime = 0,
         SoundCallbackType callbackFlag = 0, SoundCallback? callback = null) =>
@@ -23,21 +25,28 @@ public sealed partial class WwiseAudioManager
         SoundCallbackType callbackFlag = 0, SoundCallback? callback = null)
     {
         akGameObjectID = SoundIds.NoObject;
-        return IsEventValid(eventName) ? WwiseProvider.PlaySound(eventName, position, out akGameObjectID, tag, seekTime, callbackFlag, callback) : InValidPlayingID;
+        return IsEventValid(eventName)
+            ? WwiseProvider.PlaySound(eventName, position, out akGameObjectID, tag, seekTime, callbackFlag, callback)
+            : InValidPlayingID;
     }
 
     public uint PlayVoice(string? voiceEventName, GameObject? emitterGameObject = null, string? tag = null,
         SoundCallbackType callbackFlag = 0, SoundCallback? callback = null, int seekTime = 0) =>
-        IsEventValid(voiceEventName) ? WwiseProvider.PlayVoice(voiceEventName, emitterGameObject, tag, callbackFlag, callback, seekTime) : InValidPlayingID;
+        IsEventValid(voiceEventName)
+            ? WwiseProvider.PlayVoice(voiceEventName, emitterGameObject, tag, callbackFlag, callback, seekTime)
+            : InValidPlayingID;
 
     public uint PlayUISound(string? soundEvent, GameObject? emitter = null, string? tag = null) =>
         IsEventValid(soundEvent) ? WwiseProvider.PlayUISound(soundEvent, emitter, tag) : InValidPlayingID;
 
-    public uint PlayMusic(string? eventName, string? tag = null) => IsEventValid(eventName) ? WwiseMusicManager.PlayMusic(eventName, tag) : InValidPlayingID;
+    public uint PlayMusic(string? eventName, string? tag = null) =>
+        IsEventValid(eventName) ? WwiseMusicManager.PlayMusic(eventName, tag) : InValidPlayingID;
 
     public uint PostMIDIOnEvent(string? eventName, GameObject? emitter, string? tag, MidiMessageType midiEventType,
         uint midiChannel, uint midiNote, uint midiVelocity) =>
-        IsEventValid(eventName) ? WwiseMIDIManager.PostMIDIOnEvent(eventName, emitter, tag, midiEventType, midiChannel, midiNote, midiVelocity) : InValidPlayingID;
+        IsEventValid(eventName)
+            ? WwiseMIDIManager.PostMIDIOnEvent(eventName, emitter, tag, midiEventType, midiChannel, midiNote, midiVelocity)
+            : InValidPlayingID;
 
     public void StopSound(string? eventName, GameObject? gameObject = null, int transitionTime = 0)
     {
@@ -57,9 +66,11 @@ public sealed partial class WwiseAudioManager
             WwiseMusicManager.StopMusic();
     }
 
-    public bool PausePlayingID(uint playingID, int transitionDuration = 0) => ExecuteActionOnPlayingID(PlayingIdAction.Pause, playingID, transitionDuration);
+    public bool PausePlayingID(uint playingID, int transitionDuration = 0) =>
+        ExecuteActionOnPlayingID(PlayingIdAction.Pause, playingID, transitionDuration);
 
-    public bool ResumePlayingID(uint playingID, int transitionDuration = 0) => ExecuteActionOnPlayingID(PlayingIdAction.Resume, playingID, transitionDuration);
+    public bool ResumePlayingID(uint playingID, int transitionDuration = 0) =>
+        ExecuteActionOnPlayingID(PlayingIdAction.Resume, playingID, transitionDuration);
 
     public bool ExecuteActionOnPlayingID(PlayingIdAction actionOnEventType, uint playingID, int transitionDuration = 0) =>
         WwiseProvider.ExecuteActionOnPlayingID(actionOnEventType, playingID, transitionDuration);
@@ -82,7 +93,8 @@ public sealed partial class WwiseAudioManager
         return IsWwiseRunning && WwiseProvider.GetPlayingIDSourcePlayPosition(playingID, out position);
     }
 
-    public bool IsSoundEventPlaying(GameObject? gameObject, string? soundEventName) => IsWwiseRunning && WwiseProvider.IsEventPlaying(gameObject, soundEventName);
+    public bool IsSoundEventPlaying(GameObject? gameObject, string? soundEventName) =>
+        IsWwiseRunning && WwiseProvider.IsEventPlaying(gameObject, soundEventName);
 
     public bool GetPlayingIDFromGameObject(GameObject? gameObject, List<uint>? playingIDList) =>
         IsWwiseRunning && WwisePlayingIDManager.GetPlayingIDFromGameObject(gameObject, playingIDList);

@@ -29,9 +29,11 @@ public sealed partial class WwiseAudioManager
 
     public bool SetState(string stateGroup, string stateName) => WwiseProvider.SetState(stateGroup, stateName);
 
-    public bool SetSwitch(string switchGroup, string switchName, GameObject? gameObject = null) => WwiseProvider.SetSwitch(switchGroup, switchName, gameObject);
+    public bool SetSwitch(string switchGroup, string switchName, GameObject? gameObject = null) =>
+        WwiseProvider.SetSwitch(switchGroup, switchName, gameObject);
 
-    public bool SetSwitch(string switchGroup, string switchName, ulong akGameObjectID) => WwiseProvider.SetSwitch(switchGroup, switchName, akGameObjectID);
+    public bool SetSwitch(string switchGroup, string switchName, ulong akGameObjectID) =>
+        WwiseProvider.SetSwitch(switchGroup, switchName, akGameObjectID);
 
     public bool SetGameObjectVolume(GameObject? gameObject, float volume) => WwiseProvider.SetGameObjectVolume(gameObject, volume);
 
@@ -70,5 +72,6 @@ public sealed partial class WwiseAudioManager
     public bool SetAkGameObjectPosition(ulong akGameObjectID, Vector3 position, Vector3 forward, Vector3 up) =>
         IsWwiseRunning && AkGameObjectManager.SetAkGameObjectPosition(akGameObjectID, position, forward, up);
 
-    public bool AutoRegisterAkGameObject(out ulong akGameObjectID, string? name = null) => AkGameObjectManager.AutoRegisterAkGameObject(out akGameObjectID, name);
+    public bool AutoRegisterAkGameObject(out ulong akGameObjectID, string? name = null) =>
+        AkGameObjectManager.AutoRegisterAkGameObject(out akGameObjectID, name);
 }

@@ -52,18 +52,34 @@ public sealed partial class WwiseAudioManager
 
     public string BGMNoneEventName { get => WwiseDefine.BGMNoneEventName; set => WwiseDefine.BGMNoneEventName = value; }
 
-    public string UIDefaultOnClickSoundEventName { get => WwiseDefine.UIDefaultOnClickSoundEventName; set => WwiseDefine.UIDefaultOnClickSoundEventName = value; }
+    public string UIDefaultOnClickSoundEventName
+    {
+        get => WwiseDefine.UIDefaultOnClickSoundEventName;
+        set => WwiseDefine.UIDefaultOnClickSoundEventName = value;
+    }
 
-    public string DefaultExternalSourceEventName { get => WwiseDefine.DefaultExternalSourceEventName; set => WwiseDefine.DefaultExternalSourceEventName = value; }
+    public string DefaultExternalSourceEventName
+    {
+        get => WwiseDefine.DefaultExternalSourceEventName;
+        set => WwiseDefine.DefaultExternalSourceEventName = value;
+    }
 
     [AllowNull]
     public Action<string> PrintLogImplement { get => WwiseLogManager.PrintLogImplement; set => WwiseLogManager.PrintLogImplement = value; }
 
     [AllowNull]
-    public Action<string> PrintLogWarningImplement { get => WwiseLogManager.PrintLogWarningImplement; set => WwiseLogManager.PrintLogWarningImplement = value; }
+    public Action<string> PrintLogWarningImplement
+    {
+        get => WwiseLogManager.PrintLogWarningImplement;
+        set => WwiseLogManager.PrintLogWarningImplement = value;
+    }
 
     [AllowNull]
-    public Action<string> PrintLogErrorImplement { get => WwiseLogManager.PrintLogErrorImplement; set => WwiseLogManager.PrintLogErrorImplement = value; }
+    public Action<string> PrintLogErrorImplement
+    {
+        get => WwiseLogManager.PrintLogErrorImplement;
+        set => WwiseLogManager.PrintLogErrorImplement = value;
+    }
 
     /// <summary>A new one after each <see cref="UnInit"/>.</summary>
     [AllowNull]

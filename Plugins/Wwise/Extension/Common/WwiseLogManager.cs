@@ -59,14 +59,17 @@ public static partial class WwiseLogManager
     public static void PrintLog(string message, LogFunctionType logFunctionType = LogFunctionType.Other, ulong akGameObjectID = SoundIds.NoObject) =>
         PrintLogImplement(MessageHandle(message));
 
-    public static void PrintLogWarning(string message, LogFunctionType logFunctionType = LogFunctionType.Other, ulong akGameObjectID = SoundIds.NoObject) =>
+    public static void PrintLogWarning(string message, LogFunctionType logFunctionType = LogFunctionType.Other,
+        ulong akGameObjectID = SoundIds.NoObject) =>
         PrintLogWarningImplement(MessageHandle(message));
 
-    public static void PrintLogError(string message, LogFunctionType logFunctionType = LogFunctionType.Other, ulong akGameObjectID = SoundIds.NoObject) =>
+    public static void PrintLogError(string message, LogFunctionType logFunctionType = LogFunctionType.Other,
+        ulong akGameObjectID = SoundIds.NoObject) =>
         PrintLogErrorImplement(MessageHandle(message));
 
     /// <summary>Goes nowhere in the running game.</summary>
-    public static void PrintLogDebug(string message, LogFunctionType logFunctionType = LogFunctionType.Other, ulong akGameObjectID = SoundIds.NoObject)
+    public static void PrintLogDebug(string message, LogFunctionType logFunctionType = LogFunctionType.Other,
+        ulong akGameObjectID = SoundIds.NoObject)
     {
     }
 

@@ -83,6 +83,8 @@ public class UIWwiseAnimStateEvent : SceneComponent
             int hash = m_animator.GetCurrentStateInfo(0).FullPathHash;
             return hash == 0 ? null : m_stateNameToSoundInfoMap.Values.LastOrDefault(row => row.m_hash == hash)?.m_stateName;
         }
-        return m_animation == null ? null : m_animation.States.LastOrDefault(state => state.IsPlaying && m_stateNameToSoundInfoMap.ContainsKey(state.Name))?.Name;
+        return m_animation == null
+            ? null
+            : m_animation.States.LastOrDefault(state => state.IsPlaying && m_stateNameToSoundInfoMap.ContainsKey(state.Name))?.Name;
     }
 }

@@ -78,7 +78,7 @@ public sealed class AudioResourceUsageInfoHelper
             return;
         Directory.CreateDirectory(folder);
         if (s_fileIsUnreadable && File.Exists(path))
-            File.Move(path, Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.unreadable-{number}").First(static name => !File.Exists(name)));
+            File.Move(path, Enumerable.InfiniteSequence(1, 1).Select(n => $"{path}.unreadable-{n}").First(static name => !File.Exists(name)));
         s_fileIsUnreadable = false;
         File.WriteAllText(path, JsonSerializer.Serialize(this, s_format), Encoding.UTF8);
     });

@@ -56,7 +56,8 @@ public class WwiseAmbient : SceneComponent
 
         bool IsInside(Vector3 from, Vector3 to) => Vector3.Dot(Vector3.Cross(to - from, point - from), normal) > 0;
 
-        Vector3 Nearer(Vector3 first, Vector3 second) => Vector3.DistanceSquared(first, point) < Vector3.DistanceSquared(second, point) ? first : second;
+        Vector3 Nearer(Vector3 first, Vector3 second) =>
+            Vector3.DistanceSquared(first, point) < Vector3.DistanceSquared(second, point) ? first : second;
 
         Vector3 OnEdge(Vector3 from, Vector3 to)
         {

@@ -46,7 +46,8 @@ public class WwiseRoom : SceneComponent
         if (IsPlaneSound)
             ReplaceMesh(SimpleMesh.Build(m_vertexArray, m_triangleArray, m_uvArray));
         if (SimplifyMesh != null)
-            SoundSystem.SetGeometry(id, SimplifyMesh.Vertices, SimplifyMesh.Indices, new GeometryOptions(Diffracts: true, DiffractsAtBoundaryEdges: true, Name: ""));
+            SoundSystem.SetGeometry(id, SimplifyMesh.Vertices, SimplifyMesh.Indices,
+                new GeometryOptions(Diffracts: true, DiffractsAtBoundaryEdges: true, Name: ""));
         SoundSystem.SetGeometryInstance(id, id, Transform.LocalToWorld, new GeometryInstanceOptions(ReflectsAndDiffracts: true, IsSolid: true));
     }
 

@@ -22,7 +22,8 @@ public sealed class WwiseMIDIManager
     public void Reset() => OnMIDINoteOn = OnMIDINoteOff = null;
 
     /// <summary>An empty tag counts as "SFX" for what is blocked on the emitter, but not for what is blocked everywhere.</summary>
-    public uint PostMIDIOnEvent(string eventName, GameObject? emitter, string? tag, MidiMessageType midiEventType, uint channel, uint note, uint velocity)
+    public uint PostMIDIOnEvent(string eventName, GameObject? emitter, string? tag, MidiMessageType midiEventType, uint channel, uint note,
+        uint velocity)
     {
         WwiseProvider provider = WwiseProvider.Current;
         if (provider.IsBlockedEverywhere(tag) || !provider.RegisterEmitter(emitter, out ulong id))
@@ -35,7 +36,8 @@ public sealed class WwiseMIDIManager
         return provider.Track(SoundSystem.PostMidi(wwiseAkEvent.ID, id, message), wwiseAkEvent, tag);
     }
 
-    public void OnMidiNoteOn(int deviceId, int group, int channel, int note, int velocity) => OnMIDINoteOn?.Invoke(MakeNote(group, channel, note, velocity));
+    public void OnMidiNoteOn(int deviceId, int group, int channel, int note, int velocity) =>
+        OnMIDINoteOn?.Invoke(MakeNote(group, channel, note, velocity));
 
     public void OnMidiNoteOff(int deviceId, int group, int channel, int note, int velocity)
     {

@@ -98,7 +98,8 @@ public static class AkAudioInputManager
             WwiseProvider.Current.StopPlayingID(playingID, 0);
     }
 
-    public static uint PostAudioInputEvent(uint eventID, GameObject? emitter, AudioSamplesDelegate? sampleDelegate, InputFormatCallback? formatDelegate = null)
+    public static uint PostAudioInputEvent(uint eventID, GameObject? emitter, AudioSamplesDelegate? sampleDelegate,
+        InputFormatCallback? formatDelegate = null)
     {
         TryInitialize();
         uint playingID = WwiseProvider.Current.PostEvent(eventID, emitter, SoundCallbackType.EndOfEvent, EventCallback);
@@ -106,7 +107,8 @@ public static class AkAudioInputManager
         return playingID;
     }
 
-    public static uint PostAudioInputEvent(string eventName, GameObject? emitter, AudioSamplesDelegate? sampleDelegate, InputFormatCallback? formatDelegate = null)
+    public static uint PostAudioInputEvent(string eventName, GameObject? emitter, AudioSamplesDelegate? sampleDelegate,
+        InputFormatCallback? formatDelegate = null)
     {
         TryInitialize();
         uint playingID = WwiseAudioManager.Instance.PlaySound(eventName, emitter, null, 0, SoundCallbackType.EndOfEvent, EventCallback);

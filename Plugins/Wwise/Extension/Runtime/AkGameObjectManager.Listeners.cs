@@ -124,7 +124,8 @@ public sealed partial class AkGameObjectManager
     }
 
     /// <summary>Moves a listener's object, or the default listener's. The sound engine learns of it with the next tick.</summary>
-    public bool UpdateListenerPosition(Vector3 position, Quaternion rotation, GameObject? listenerObject = null) => Move(listenerObject, position, rotation);
+    public bool UpdateListenerPosition(Vector3 position, Quaternion rotation, GameObject? listenerObject = null) =>
+        Move(listenerObject, position, rotation);
 
     public bool UpdateListenerPosition(Vector3 position, GameObject? listenerObject = null) => Move(listenerObject, position, null);
 

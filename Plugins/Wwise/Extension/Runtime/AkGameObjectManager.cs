@@ -184,5 +184,6 @@ public sealed partial class AkGameObjectManager
 
     private bool IsFreeEmitter(ulong id, AkGameObjectInfo info) => info.IsAutoRegister && !info.IsListener && !IsSounding(id);
 
-    private bool IsSounding(ulong id) => WwisePlayingIDManager.Instance.GetPlayingIDFromAkGameObject(id, m_playingIDList) && m_playingIDList.Count > 0;
+    private bool IsSounding(ulong id) =>
+        WwisePlayingIDManager.Instance.GetPlayingIDFromAkGameObject(id, m_playingIDList) && m_playingIDList.Count > 0;
 }

@@ -59,7 +59,8 @@ public sealed partial class WwiseExternalSourceManager
     public bool GetExternalSourcePlayPosition(uint playingID, out int position)
     {
         position = -1;
-        return WwisePlayingIDManager.Instance.IsPlayingIDValid(playingID) && WwiseProvider.Current.GetPlayingIDSourcePlayPosition(playingID, out position);
+        return WwisePlayingIDManager.Instance.IsPlayingIDValid(playingID)
+            && WwiseProvider.Current.GetPlayingIDSourcePlayPosition(playingID, out position);
     }
 
     private void NoteDuration(object? cookie, SoundCallbackType type, SoundCallbackInfo callbackInfo)

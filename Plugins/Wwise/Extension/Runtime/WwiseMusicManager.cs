@@ -59,7 +59,9 @@ public sealed class WwiseMusicManager
             return InValidPlayingID;
         }
 
-        uint playingID = RegisterEmitter(out ulong emitter) ? WwiseProvider.Current.PostEventImp(eventName, emitter, tag.Or(MusicTag)) : InValidPlayingID;
+        uint playingID = RegisterEmitter(out ulong emitter)
+            ? WwiseProvider.Current.PostEventImp(eventName, emitter, tag.Or(MusicTag))
+            : InValidPlayingID;
         if (playingID == InValidPlayingID)
             return InValidPlayingID;
         m_currentMusicEvent = eventName;
@@ -119,7 +121,8 @@ public sealed class WwiseMusicManager
         SetDucking(1);
     }
 
-    private static bool RegisterEmitter(out ulong id) => AkGameObjectManager.Instance.RegisterGameObject(WwiseProvider.Current.MusicGameObject, out id);
+    private static bool RegisterEmitter(out ulong id) =>
+        AkGameObjectManager.Instance.RegisterGameObject(WwiseProvider.Current.MusicGameObject, out id);
 
     private float StrongestDucking()
     {
@@ -130,7 +133,8 @@ public sealed class WwiseMusicManager
         foreach (WwiseEvent source in m_wwiseEventList)
         {
             float near = source.DuckSceneMusicMinDistance, far = source.DuckSceneMusicMaxDistance;
-            if (!source.DuckSceneMusic || !WwisePlayingIDManager.Instance.IsPlayingIDValid(source.PlayingID) || Math.Abs(far - near) < LeastDifference)
+            if (!source.DuckSceneMusic || !WwisePlayingIDManager.Instance.IsPlayingIDValid(source.PlayingID)
+                || Math.Abs(far - near) < LeastDifference)
                 continue;
             float away = Math.Clamp((Vector3.Distance(listener.Transform.Position, source.Transform.Position) - near) / (far - near), 0, 1);
             float ducked = source.DuckSceneMusicMinVolume + (1 - source.DuckSceneMusicMinVolume) * away;

@@ -40,7 +40,8 @@ public sealed partial class WwiseProvider
 
     /// <param name="percentage">0 to 1.</param>
     public bool SeekTimeOnPlayingID(uint playingID, float percentage) =>
-        WwisePlayingIDManager.IsPlayingIDValid(playingID) && SoundSystem.SeekToFraction(playingID, Math.Clamp(percentage, 0, 1)) == SoundResult.Success;
+        WwisePlayingIDManager.IsPlayingIDValid(playingID)
+            && SoundSystem.SeekToFraction(playingID, Math.Clamp(percentage, 0, 1)) == SoundResult.Success;
 
     public bool GetPlayingIDSourcePlayPosition(uint playingID, out int position)
     {

@@ -24,7 +24,9 @@ public sealed partial class WwiseProvider
     /// <summary>On a free automatic emitter, which is put there.</summary>
     public uint PlaySound(string eventName, Vector3 position, out ulong akGameObjectID, string? tag = null, int seekTime = 0,
         SoundCallbackType callbackFlag = 0, SoundCallback? callback = null) =>
-        PlaceEmitter(position, out akGameObjectID) ? PostEventImp(eventName, akGameObjectID, tag, seekTime, callbackFlag, callback) : InValidPlayingID;
+        PlaceEmitter(position, out akGameObjectID)
+            ? PostEventImp(eventName, akGameObjectID, tag, seekTime, callbackFlag, callback)
+            : InValidPlayingID;
 
     public uint PlayVoice(string eventName, GameObject? gameObject, string? tag = null, SoundCallbackType callbackFlag = 0,
         SoundCallback? callback = null, int seekTime = 0) =>

@@ -88,7 +88,8 @@ public sealed partial class WwiseProvider
         (SoundBankLocalizedInfoDictionary.GetValueOrDefault(bank) ? CurrentLanguage + "/" : "") + bank + WwiseDefine.BankExtension;
 
     private static Dictionary<string, HashSet<string>> JoinGroups(IEnumerable<(string Name, List<string> Values)> groups) =>
-        groups.GroupBy(static group => group.Name).ToDictionary(static same => same.Key, static same => same.SelectMany(static g => g.Values).ToHashSet());
+        groups.GroupBy(static group => group.Name)
+            .ToDictionary(static same => same.Key, static same => same.SelectMany(static g => g.Values).ToHashSet());
 
     private static bool IsInGroup(Dictionary<string, HashSet<string>> groups, string kind, string? groupName, string? valueName) =>
         !string.IsNullOrEmpty(groupName) && !string.IsNullOrEmpty(valueName)
@@ -123,7 +124,8 @@ public sealed partial class WwiseProvider
         {
             if (!StreamedFileInfos.TryAdd(file.FileID, file.AudioSampleFileName))
                 continue;
-            string path = $"Media/{(file.Language == WwiseDefine.NoLanguage ? "" : file.Language + "/")}{file.FileID}.{WwiseDefine.StreamedFileExtension}";
+            string folder = file.Language == WwiseDefine.NoLanguage ? "" : file.Language + "/";
+            string path = $"Media/{folder}{file.FileID}.{WwiseDefine.StreamedFileExtension}";
             foreach (string eventName in file.EventList)
                 m_eventDictionary.GetValueOrDefault(eventName)?.StreamedFileRelativePathSet.Add(path);
         }

@@ -40,7 +40,8 @@ public sealed partial class WwiseResourceManager
 
     public bool UnloadSoundBankForWebGL(string soundBankName)
     {
-        if (!CheckLoaded(soundBankName) || !m_loaders.TryGetValue(soundBankName, out AkMemBankLoader? loader) || loader == null || !loader.UnloadBank())
+        if (!CheckLoaded(soundBankName) || !m_loaders.TryGetValue(soundBankName, out AkMemBankLoader? loader) || loader == null
+            || !loader.UnloadBank())
             return false;
         Forget(soundBankName);
         return true;
@@ -64,7 +65,8 @@ public sealed partial class WwiseResourceManager
         if (soundBankName == WwiseDefine.InitBank)
             provider.IsInitBnkLoaded = true;
         foreach (PostEventParameterList post in download!.PostEventParameterListDict.Values)
-            provider.PostEventImp(post.EventName, post.AkGameObjectID, post.Tag, post.SeekTime, post.CallbackFlag, post.Callback, post.CallbackCookie);
+            provider.PostEventImp(post.EventName, post.AkGameObjectID, post.Tag, post.SeekTime, post.CallbackFlag, post.Callback,
+                post.CallbackCookie);
     }
 
     private bool LoadFromMemory(string soundBankName, byte[] bytes)

@@ -18,7 +18,8 @@ public sealed class WwiseRuntimeSettingManager
 
     /// <param name="volume">As the bank's curve takes it: 0 to 100 in ours.</param>
     public bool SetVolume(VolumeBusType volumeBusType, float volume, bool changeImmediately = false) =>
-        WwiseProvider.Current.SetRTPC($"RTPC_{volumeBusType}_Volume", volume, null, changeImmediately ? 0 : WwiseProvider.NoTransition, changeImmediately);
+        WwiseProvider.Current.SetRTPC($"RTPC_{volumeBusType}_Volume", volume, null, changeImmediately ? 0 : WwiseProvider.NoTransition,
+            changeImmediately);
 
     public bool SetMute(VolumeBusType volumeBusType, bool mute)
     {

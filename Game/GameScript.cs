@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
-using Game.Battle;
 using Game.Calls;
 using Game.Client;
 using Game.World;
@@ -11,13 +10,11 @@ namespace Game;
 /// <summary>The game. The system loads the library once and starts a new game in it whenever it is set up.</summary>
 internal sealed class GameScript : IScript
 {
-    private const string BattleScene = "Scenes/Battle";
     private const float LongestFrame = 0.1f;
 
     private GameOptions _options = GameOptions.Parse("");
+    private Lobby _lobby = new();
     private Stage? _stage;
-    private bool _isLoading;
-    private bool _sceneIsReady;
     private long _lastTick;
     private int _ticks;
 
@@ -43,10 +40,13 @@ internal sealed class GameScript : IScript
                 return null;
             case MethodSigScript.SceneManagerAsyncLoadInvoke:
                 arguments.ReadText();
-                _sceneIsReady |= arguments.Read<float>() >= 1;
+                _lobby.NoteSceneProgress(arguments.Read<float>());
                 return null;
             case MethodSigScript.SDK_Bridge:
                 PlatformServices.Serve(ref arguments);
+                return null;
+            case MethodSigScript.CallbackInvokeManaged:
+                Callbacks.Serve(ref arguments);
                 return null;
             default:
                 return Objects.Serve(id, ref arguments);
@@ -61,21 +61,14 @@ internal sealed class GameScript : IScript
         Template.Reset();
         PlatformServices.Reset();
         Sound.Reset();
+        Callbacks.Reset();
         ComponentType.RegisterAll();
         _options = GameOptions.Parse(configuration.GameConfig);
         ScriptLog.Info($"Game started: {_options}");
         _stage = null;
         _ticks = 0;
-        _isLoading = _sceneIsReady = false;
+        _lobby = new Lobby();
         _lastTick = Stopwatch.GetTimestamp();
-    }
-
-    /// <summary>Not before the first tick: until then the host itself still stands in the scene that the load replaces.</summary>
-    private static void LoadContent()
-    {
-        Battle.Battle.LoadTemplates();
-        const int single = 0, noOwnPhysics = 0;
-        Call.To(MethodSigCS.Addressable_LoadSceneAsync).With(BattleScene).With(single).With(noOwnPhysics).Send();
     }
 
     private void Tick()
@@ -83,13 +76,9 @@ internal sealed class GameScript : IScript
         long now = Stopwatch.GetTimestamp();
         float seconds = _options.Step > 0 ? _options.Step : (float)Stopwatch.GetElapsedTime(_lastTick, now).TotalSeconds;
         _lastTick = now;
-        if (!_isLoading)
-        {
-            _isLoading = true;
-            LoadContent();
-        }
-        if (_stage == null && _sceneIsReady && Template.AllLoaded)
-            _stage = new Stage(_options);
-        _stage?.Update(Math.Min(seconds, LongestFrame));
+        seconds = Math.Min(seconds, LongestFrame);
+        if (_stage == null && _lobby.Update(seconds))
+            _stage = new Stage(_options, _lobby.Zone);
+        _stage?.Update(seconds);
     }
 }

@@ -1,6 +1,7 @@
 using Game.Battle;
 using Game.Calls;
 using Game.Client;
+using Game.Screens;
 using Game.World;
 using Tulk;
 
@@ -14,13 +15,13 @@ internal sealed class Stage
     private readonly Ground _ground;
     private readonly FollowCamera _camera;
     private readonly Hud _hud;
+    private readonly PauseMenu _menu;
     private readonly PlayerControl _player;
     private readonly Autopilot? _autopilot;
     private Battle.Battle _battle;
-    private bool _isPaused;
     private float _decidedFor;
 
-    public Stage(GameOptions options)
+    public Stage(GameOptions options, string zone)
     {
         _options = options;
         Teams.SeparateLayers();
@@ -30,15 +31,18 @@ internal sealed class Stage
         var camera = new Camera(Call.To(MethodSigCS.Camera_GetInstanceID).With(eye.Handle).Send().Read<int>());
         _camera = new FollowCamera(eye.Owner.Transform);
         _player = new PlayerControl(camera);
-        _hud = new Hud(camera, OnPause, OnAgain);
+        _hud = new Hud(camera, _player.LeaveToCanvas, OnPause, OnAgain);
+        _menu = new PauseMenu(_hud.Root, zone);
         _autopilot = options.Demo ? new Autopilot() : null;
         _battle = Begin();
     }
 
     public void Update(float seconds)
     {
-        _player.Update(_battle, seconds);
-        if (!_isPaused)
+        if (Input.GetKeyDown(Engine.Key.Escape) && _battle.Winner == null)
+            _menu.Switch();
+        _player.Update(_battle, takesOrders: !_menu.IsOpen && _battle.Winner == null, seconds);
+        if (!_menu.IsOpen)
         {
             _autopilot?.Update(_battle, seconds);
             Team? before = _battle.Winner;
@@ -49,6 +53,8 @@ internal sealed class Stage
         _decidedFor = _battle.Winner != null ? _decidedFor + seconds : 0;
         if (_autopilot != null && _decidedFor > DemoPause)
             OnAgain(); // nobody else is there to ask for the next battle
+        if (_options.Seconds > 0 && _battle.Seconds >= _options.Seconds)
+            Call.To(MethodSigCS.Application_Quit).With(0).Send();
         _camera.Update(_ground.At(_battle.Focus), seconds);
         _hud.Update(_battle);
     }
@@ -56,22 +62,14 @@ internal sealed class Stage
     private Battle.Battle Begin()
     {
         var battle = new Battle.Battle(_options, _ground);
-        battle.SetPaused(_isPaused);
         _camera.Jump(_ground.At(battle.Hero.Place));
         return battle;
     }
 
-    private void OnPause()
-    {
-        _player.LeaveToCanvas();
-        _isPaused = !_isPaused;
-        _battle.SetPaused(_isPaused);
-        _hud.ShowPause(_isPaused);
-    }
+    private void OnPause() => _menu.Switch();
 
     private void OnAgain()
     {
-        _player.LeaveToCanvas();
         _hud.ShowResult(null);
         _hud.Bars.Clear();
         _battle.Clear();

@@ -17,6 +17,7 @@ internal sealed record PlayerOptions
           --script FOLDER        takes libGame.so from another folder
           --data FOLDER          keeps what outlives the game there, not in the user's data folder
           --device NAME=VALUE    plays another phone: see docs/platform-services.md
+          --game NAME=VALUE      goes on to the game; ours knows level=0 to 4, seed, wave and seconds
 
         For machines:
           --frames COUNT         ends after so many frames
@@ -34,6 +35,8 @@ internal sealed record PlayerOptions
         Exit codes: the game's own one, 1 when its content is missing or broken; 2 wrong options; 3 no
         window or no OpenGL 4.5; 4 the game did not start.
         """;
+
+    private readonly List<string> _gameWords = [];
 
     internal int Width { get; private set; } = 1280;
 
@@ -85,7 +88,7 @@ internal sealed record PlayerOptions
                 words.Add("seed=1");
             if (Frames is not null && InputFile is null)
                 words.Add("demo=1");
-            return string.Join(' ', words);
+            return string.Join(' ', words.Concat(_gameWords));
         }
     }
 
@@ -121,6 +124,9 @@ internal sealed record PlayerOptions
                     break;
                 case "--device":
                     deviceValues.Add(Value());
+                    break;
+                case "--game":
+                    options._gameWords.Add(Value());
                     break;
                 case "--frames":
                     options.Frames = ParsePositive<int>(option, Value());

@@ -5,7 +5,7 @@ All models are flat-shaded and share one texture of plain colours: a triangle's 
 belongs to a team is written once for each, with the team's material. The hero and the soldiers are skins over bones, with
 their clips; when these loop and what is heard in them stands in ../Animation.
 """
-import json, math, os, random, struct, zlib
+import json, math, os, random, re, struct, zlib
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 CELLS = 8  # colours in a row and column of the palette
@@ -51,7 +51,6 @@ class Shape:
 
     def __init__(self):
         self.triangles = []
-        self.picture = None  # corners of a picture of its own, by place, in place of palette colours
 
     def face(self, color, *corners):
         for i in range(1, len(corners) - 1):
@@ -128,7 +127,7 @@ def corners(shape):
             continue
         index = INDEX[color]
         for p in (a, c, b):
-            cell = shape.picture[p] if shape.picture else ((index % CELLS + 0.5) / CELLS, (index // CELLS + 0.5) / CELLS)
+            cell = ((index % CELLS + 0.5) / CELLS, (index // CELLS + 0.5) / CELLS)
             yield p, (mirrored(p), mirrored([x / length for x in n]), cell)
 
 
@@ -269,20 +268,6 @@ def blow(twist, lean, arm, weapon):
             'Weapon': (weapon, 0, 0), 'Cape': (5 - lean, 0, 0)}
 
 
-def make_shadow():
-    """A soft dark spot; it lies under what moves."""
-    size = 64
-    rows = []
-    for y in range(size):
-        row = []
-        for x in range(size):
-            distance = math.hypot(x - size / 2 + 0.5, y - size / 2 + 0.5) / (size / 2)
-            shade = max(0.0, 1 - distance) ** 1.1
-            row += [0, 0, 0, round(235 * shade)]
-        rows.append(row)
-    write_png(os.path.join(HERE, 'shadow.png'), size, size, rows, kind=6)
-
-
 def make_panel():
     """A white rectangle with round corners, for buttons and bars: it is stretched in the middle."""
     size, radius = 32, 10
@@ -414,6 +399,11 @@ def trees():
     write_glb('stones', [('Stones', stones, (0, 0, 0))])
 
 
+def river(z):
+    """How far the river's middle lies left of the bridge's."""
+    return math.sin(z * 0.28) * 1.1
+
+
 def ground():
     """The lane runs along x, and the river's bed along z in the middle. What the camera sees beyond it is only land."""
     rng = random.Random(4)
@@ -422,8 +412,6 @@ def ground():
         bank = max(0.0, 1 - abs(x + river(z)) / 3.2)
         edge = max(0.0, abs(z) - 9) * 0.12 + max(0.0, abs(x) - 33) * 0.1
         return -0.75 * min(1, bank * 1.6) + edge
-    def river(z):
-        return math.sin(z * 0.28) * 1.1
     step = 2
     columns, rows = 25, 10
     points = {}
@@ -465,6 +453,38 @@ def ground():
     write_glb('water', [('Water', water, (0, -0.32, 0))], 'Materials/Water')
 
 
+def paths():
+    """Where the middle of a fighter can be: the field, flat, without the river beside the bridge and what stands in the way."""
+    with open(os.path.join(HERE, '..', 'Scenes', 'battle.scene')) as file:
+        things = re.findall(r'"Templates/(Pine|Oak|Stones)", "position": (\[.*?\]).*"scale": \[(.*?),', file.read())
+    circles = [(*json.loads(place)[::2], 0.45 + float(size) * (0.65 if kind == 'Stones' else 0.45)) for kind, place, size in things]
+    for side in (-1, 1):  # as Game/Battle/Battle.cs builds them
+        circles += [(side * 12.5, 3.4, 1.7), (side * 28, 0, 3.35)]
+    def room(x, z):
+        dry = max(min(abs(x + river(z)) - 2.7, max(abs(x) - 3.6, abs(z) - 2.6)), 1.7 - abs(z))
+        return min(dry, *(math.hypot(x - cx, z - cz) - radius for cx, cz, radius in circles))
+    columns, rows = 102, 24
+    points = {(i, j): (68 * (i / columns - 0.5), 16 * (j / rows - 0.5)) for i in range(columns + 1) for j in range(rows + 1)}
+    rooms = {key: room(*point) for key, point in points.items()}
+    def rim(a, b):
+        share = min(0.85, max(0.15, rooms[a] / (rooms[a] - rooms[b])))
+        return tuple(p + (q - p) * share for p, q in zip(points[a], points[b]))
+    known, indices = {}, []
+    for i in range(columns):
+        for j in range(rows):
+            for triangle in (((i, j), (i + 1, j + 1), (i, j + 1)), ((i, j), (i + 1, j), (i + 1, j + 1))):
+                kept = []
+                for a, b in zip(triangle, triangle[1:] + triangle[:1]):
+                    kept += [points[a]] * (rooms[a] > 0) + ([rim(*sorted((a, b)))] if (rooms[a] > 0) != (rooms[b] > 0) else [])
+                for k in range(1, len(kept) - 1):
+                    indices += [[known.setdefault(corner, len(known))] for corner in (kept[0], kept[k], kept[k + 1])]
+    file = ModelFile()
+    places = file.accessor([mirrored((x, 0, z)) for x, z in known], bounds=True)
+    mesh = {'name': 'Field', 'primitives': [{'attributes': {'POSITION': places}, 'indices': file.accessor(indices, 'H'), 'material': 0}]}
+    file.write('paths', 'Materials/Blue', [0], [{'name': 'Field', 'mesh': 0}], [mesh])
+    print(f'paths: {len(indices) // 3} triangles')
+
+
 def small_things():
     shot = Shape()
     shot.ball('glow', (0, 0, 0), (0.16, 0.16, 0.16), 3, 6)
@@ -476,16 +496,11 @@ def small_things():
         mark.face('white', ring(a, 0.42), ring(b, 0.42), ring(b, 0.55), ring(a, 0.55))
         mark.face('white', ring(a, 0.42), ring(a, 0.55), ring(b, 0.55), ring(b, 0.42))
     write_glb('mark', [('Mark', mark, (0, 0, 0))], 'Materials/Mark')
-    shadow = Shape()
-    shadow.face('white', (-1, 0, -1), (-1, 0, 1), (1, 0, 1), (1, 0, -1))
-    shadow.picture = {(x, 0, z): ((x + 1) / 2, (z + 1) / 2) for x in (-1, 1) for z in (-1, 1)}
-    write_glb('shadow', [('Shadow', shadow, (0, 0, 0))], 'Materials/Shadow')
 
 
 if __name__ == '__main__':
     for team in TEAMS:
         make_palette(team)
-    make_shadow()
     make_panel()
     soldier()
     hero()
@@ -493,4 +508,5 @@ if __name__ == '__main__':
     base()
     trees()
     ground()
+    paths()
     small_things()

@@ -11,7 +11,7 @@ internal sealed class Battle
     private static readonly string[] s_templates =
     [
         "Templates/SoldierBlue", "Templates/SoldierRed", "Templates/HeroBlue", "Templates/TowerBlue", "Templates/TowerRed",
-        "Templates/BaseBlue", "Templates/BaseRed", "Models/ShotBlue", "Models/ShotRed", "Models/Mark", "Templates/Hud", "Templates/HealthBar",
+        "Templates/BaseBlue", "Templates/BaseRed", "Effects/ShotBlue", "Effects/ShotRed", "Effects/Sparks", "Effects/Smoke", "Models/Mark",
     ];
 
     private readonly Random _random;
@@ -43,6 +43,8 @@ internal sealed class Battle
 
     public Shots Shots { get; } = new();
 
+    public Effects Effects { get; } = new();
+
     /// <summary>Leads from what the engine names back to who it is.</summary>
     public Dictionary<SceneObject, Unit> UnitOf { get; } = [];
 
@@ -72,7 +74,6 @@ internal sealed class Battle
             _untilWave -= seconds;
             if (_untilWave <= 0)
                 SendWave();
-            KeepApart();
             Hero.Wait(seconds);
         }
         else
@@ -91,16 +92,10 @@ internal sealed class Battle
                 team.RemoveAt(i);
             }
         }
-        Shots.Update(seconds);
+        Shots.Update(Effects, seconds);
     }
 
     /// <summary>Figures move by the engine's clock, which goes on while the battle is not updated.</summary>
-    public void SetPaused(bool paused)
-    {
-        foreach (Fighter fighter in Units.OfType<Fighter>())
-            fighter.Figure.SetPaused(paused);
-    }
-
     /// <summary>The nearest unit of a team that can be struck, measured from its edge.</summary>
     public Unit? FindNearest(Team team, Vector2 place, float distance)
     {
@@ -130,6 +125,7 @@ internal sealed class Battle
         foreach (Unit unit in Units)
             unit.Remove();
         Shots.Clear();
+        Effects.Clear();
     }
 
     private void Add(Unit unit) => _units[(int)unit.Team].Add(unit);
@@ -145,23 +141,6 @@ internal sealed class Battle
             {
                 float row = i / 4 * 1.1f, track = (i % 4 - 1.5f) * 0.9f + _random.NextSingle() * 0.3f;
                 Add(new Minion(this, team, new Vector2(-team.Direction() * (23.5f + row), track)));
-            }
-        }
-    }
-
-    private void KeepApart()
-    {
-        foreach (List<Unit> team in _units)
-        {
-            foreach (Unit unit in team)
-            {
-                if (unit is not Fighter { IsDefeated: false } fighter)
-                    continue;
-                foreach (Unit other in Units)
-                {
-                    if (other != unit && !other.IsDefeated)
-                        fighter.PushFrom(other);
-                }
             }
         }
     }

@@ -16,6 +16,8 @@ internal abstract class Building(Battle battle, Team team, UnitKind kind, string
         Calls.Transform crystal = _crystal.Transform;
         crystal.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, _turn);
     }
+
+    protected override void OnDefeated() => Battle.Effects.Smoke(Battle.Ground.At(Place));
 }
 
 /// <summary>Shoots at enemies that come into its range; a trigger tells who they are.</summary>

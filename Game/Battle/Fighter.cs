@@ -6,71 +6,68 @@ namespace Game.Battle;
 internal abstract class Fighter : Unit
 {
     private const float TurnsPerSecond = 2.2f;
+
     private float _untilStrike;
-    private bool _hasWalked;
-    private Vector2 _push;
+    private bool _wantsToWalk;
 
     protected Fighter(Battle battle, Team team, UnitKind kind, string template, Vector2 place)
-        : base(battle, team, kind, template, place) => Figure = new Figure(Body, place, isPlayers: this is Hero);
+        : base(battle, team, kind, template, place)
+    {
+        Figure = new Figure(Body, place, isPlayers: this is Hero);
+        Legs = new Legs(Body, kind.Speed);
+        Legs.StandAt(place);
+    }
 
-    public Figure Figure { get; }
+    protected Figure Figure { get; }
+
+    protected Legs Legs { get; }
 
     protected override float LyingSeconds => 0.9f;
 
-    /// <summary>Neighbours shove each other aside instead of standing in one another.</summary>
-    public void PushFrom(Unit other)
-    {
-        Vector2 away = Place - other.Place;
-        float room = Kind.Radius + other.Kind.Radius, distance = away.Length();
-        if (distance >= room || distance < 1e-4f)
-            return;
-        _push += away / distance * (room - distance);
-    }
-
     public override void Update(float seconds)
     {
-        _hasWalked = false;
+        _wantsToWalk = false;
+        Vector2 before = Place;
+        if (!IsDefeated)
+            Place = Legs.Place;
         base.Update(seconds);
-        Figure.IsWalking = _hasWalked;
+
+        if (!_wantsToWalk)
+            Legs.Stop();
+        else if (Place != before)
+            TurnTo(Place - before, seconds);
+        Figure.IsWalking = _wantsToWalk;
         Figure.IsFallen = IsDefeated;
+        if (!IsDefeated)
+            Show();
     }
 
-    protected bool IsInReach(Unit target) =>
-        Vector2.Distance(Place, target.Place) <= Kind.Reach + Kind.Radius + target.Kind.Radius;
+    protected override void OnDefeated() => Legs.GiveWay();
 
-    protected void Strike(Unit target, float seconds)
+    /// <summary>Strikes the target, or walks up to its nearest side.</summary>
+    protected void Attack(Unit target, float seconds)
     {
-        TurnTo(target.Place - Place, seconds);
+        Vector2 away = Place - target.Place;
+        float distance = away.Length(), touching = Kind.Radius + target.Kind.Radius;
+        if (distance > touching + Kind.Reach)
+        {
+            WalkTo(target.Place + away * (touching / distance), seconds);
+            return;
+        }
+        TurnTo(-away, seconds);
         _untilStrike -= seconds;
         if (_untilStrike > 0)
             return;
         _untilStrike = Kind.StrikePause;
         Figure.Strike();
+        Battle.Effects.Spark(Battle.Ground.At(Place) + new Vector3(0, 0.8f, 0) - new Vector3(away.X, 0, away.Y) * (1 - target.Kind.Radius / Math.Max(distance, touching)));
         target.Suffer(Kind.Damage);
     }
 
-    /// <summary>True once the unit has arrived.</summary>
-    protected bool WalkTo(Vector2 goal, float seconds)
+    protected void WalkTo(Vector2 goal, float seconds)
     {
-        Vector2 way = goal - Place;
-        float distance = way.Length(), step = Kind.Speed * seconds;
-        if (distance <= step)
-        {
-            Place = goal;
-            return true;
-        }
-        Place += way / distance * step;
-        _hasWalked = true;
-        TurnTo(way, seconds);
-        return false;
-    }
-
-    /// <summary>Moves the body after all decisions of the frame.</summary>
-    protected void Animate(float seconds)
-    {
-        Place = Ground.Clamp(Place + _push * Math.Min(1, seconds * 6));
-        _push = Vector2.Zero;
-        Show();
+        Legs.Walk(goal, seconds);
+        _wantsToWalk = true;
     }
 
     /// <summary>Radians to the right of where the unit is heading.</summary>

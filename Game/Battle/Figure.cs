@@ -15,16 +15,14 @@ internal sealed class Figure
     private static readonly int s_major = Animator.Hash("Major");
     private static readonly int s_aimX = Animator.Hash("AimX");
     private readonly Animator _animator;
-    private readonly float _pace;
 
     /// <param name="start">Gives each a pace of his own, so that a wave does not march in step.</param>
     /// <param name="isPlayers">The player's own figure is heard louder.</param>
     public Figure(SceneObject body, Vector2 start, bool isPlayers)
     {
         _animator = Animator.Of(body.Child("Model").Get(ComponentType.Animator).Handle);
-        _pace = 1 + 0.12f * MathF.Sin(start.X * 37 + start.Y * 91);
+        _animator.Speed = 1 + 0.12f * MathF.Sin(start.X * 37 + start.Y * 91);
         _animator.SetBool(s_major, isPlayers);
-        SetPaused(false);
     }
 
     public bool IsWalking
@@ -43,8 +41,6 @@ internal sealed class Figure
     /// <param name="angle">Radians to the right of where the legs are heading.</param>
     public void Aim(float angle, float seconds) =>
         _animator.SetFloat(s_aimX, MathF.Abs(angle) < WidestAim ? float.RadiansToDegrees(angle) : 0, AimDampingSeconds, seconds);
-
-    public void SetPaused(bool paused) => _animator.Speed = paused ? 0 : _pace;
 
     private void Change(ref bool known, bool value, int parameter)
     {

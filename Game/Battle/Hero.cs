@@ -23,6 +23,7 @@ internal sealed class Hero(Battle battle) : Fighter(battle, Team.Blue, s_kind, "
     {
         _target = Battle.FindNearest(Team.Red, place, 1.2f);
         _goal = _target == null ? Ground.Clamp(place) : null;
+        Legs.Stop(); // the way that he has behind him is not this one
     }
 
     /// <summary>Time passes for a defeated hero too, whom nobody updates once he is out of sight.</summary>
@@ -36,6 +37,7 @@ internal sealed class Hero(Battle battle) : Fighter(battle, Team.Blue, s_kind, "
         _away = 0;
         Place = s_home;
         (_goal, _target) = (null, null);
+        Legs.StandAt(Place);
         Raise();
         Show();
     }
@@ -45,19 +47,12 @@ internal sealed class Hero(Battle battle) : Fighter(battle, Team.Blue, s_kind, "
         Health = Math.Min(Kind.Health, Health + HealingPerSecond * seconds);
         if (_target is { CanBeStruck: false })
             _target = null;
+        if (_goal != null && Legs.HasArrived)
+            _goal = null;
         if (_goal != null)
-        {
-            if (WalkTo(_goal.Value, seconds))
-                _goal = null;
-        }
+            WalkTo(_goal.Value, seconds);
         else if ((_target ??= Battle.FindNearest(Team.Red, Place, Sight)) is { } target)
-        {
-            if (IsInReach(target))
-                Strike(target, seconds);
-            else
-                WalkTo(target.Place, seconds);
-        }
-        Animate(seconds);
+            Attack(target, seconds);
         Unit? watched = _target ?? Battle.FindNearest(Team.Red, Place, WatchDistance);
         Figure.Aim(watched == null ? 0 : AngleTo(watched.Place - Place), seconds);
     }

@@ -22,11 +22,8 @@ internal sealed class Minion(Battle battle, Team team, Vector2 place) : Fighter(
         }
 
         if (_target == null)
-            WalkTo(new Vector2(Place.X + Team.Direction() * 3, _track), seconds);
-        else if (IsInReach(_target))
-            Strike(_target, seconds);
+            WalkTo(Ground.Clamp(new Vector2(Place.X + Team.Direction() * 5, _track)), seconds);
         else
-            WalkTo(_target.Place, seconds);
-        Animate(seconds);
+            Attack(_target, seconds);
     }
 }

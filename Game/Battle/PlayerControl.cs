@@ -17,8 +17,9 @@ internal sealed class PlayerControl(Calls.Camera camera)
     /// <summary>The press that is under way belongs to a button: the hero stays where he is.</summary>
     public void LeaveToCanvas() => _isForCanvas = true;
 
-    public void Update(Battle battle, float seconds)
+    public void Update(Battle battle, bool takesOrders, float seconds)
     {
+        _isForCanvas |= !takesOrders;
         // Buttons hear of a press after the script's turn, so an order waits for the next one. A click can be over by then.
         bool isPressed = Input.GetMouseButton(0) || Input.GetMouseButtonDown(0);
         if (_wasPressed && !_isForCanvas && Ground.TryFind(camera.ScreenPointToRay(Input.MousePosition), out Vector2 place))

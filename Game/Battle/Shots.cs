@@ -20,11 +20,11 @@ internal sealed class Shots
         if (_free[(int)team].TryPop(out SceneObject? body))
             body.SetActive(true);
         else
-            body = Template.Copy("Models/Shot" + team);
+            body = Template.Copy("Effects/Shot" + team);
         _flying.Add(new Shot(team, body, target, damage) { Position = from });
     }
 
-    public void Update(float seconds)
+    public void Update(Effects effects, float seconds)
     {
         for (int i = _flying.Count - 1; i >= 0; i--)
         {
@@ -37,6 +37,7 @@ internal sealed class Shots
                 shot.Body.Place(shot.Position, 0);
                 continue;
             }
+            effects.Spark(shot.Position);
             shot.Target.Suffer(shot.Damage);
             shot.Body.SetActive(false);
             _free[(int)shot.Team].Push(shot.Body);

@@ -63,13 +63,15 @@ internal abstract class Unit
             Act(seconds);
     }
 
-    public virtual void Suffer(float damage)
+    public void Suffer(float damage)
     {
         if (IsDefeated)
             return;
         Health = Math.Max(0, Health - damage);
-        if (IsDefeated)
-            Battle.OnDefeated(this);
+        if (!IsDefeated)
+            return;
+        OnDefeated();
+        Battle.OnDefeated(this);
     }
 
     public void Remove()
@@ -79,6 +81,8 @@ internal abstract class Unit
     }
 
     protected abstract void Act(float seconds);
+
+    protected abstract void OnDefeated();
 
     /// <summary>Puts the body where the unit stands.</summary>
     protected void Show() => Body.Place(Battle.Ground.At(Place), Heading);

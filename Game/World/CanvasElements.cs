@@ -36,3 +36,15 @@ internal sealed class Picture(SceneObject element)
     /// <summary>Red, green, blue, alpha.</summary>
     public void Tint(Vector4 color) => Call.To(MethodSigCS.Graphic_SetColor).With(_image).With(color).Send();
 }
+
+/// <summary>The controls on the objects of a canvas.</summary>
+internal static class Controls
+{
+    public static Calls.Button AsButton(this SceneObject element) => new(element.Get(ComponentType.Button).Handle);
+
+    public static Calls.Toggle AsToggle(this SceneObject element) => new(element.Get(ComponentType.Toggle).Handle);
+
+    public static Calls.Dropdown AsDropdown(this SceneObject element) => new(element.Get(ComponentType.Dropdown).Handle);
+
+    public static Calls.InputField AsInputField(this SceneObject element) => new(element.Get(ComponentType.InputField).Handle);
+}

@@ -65,6 +65,8 @@ internal sealed class SceneObject(int handle)
         Pressed = pressed;
     }
 
+    public void KeepOverScenes() => Call.To(MethodSigCS.GO_DontDestroyOnLoad).With(Handle).Send();
+
     public void Destroy()
     {
         if (!IsGone)

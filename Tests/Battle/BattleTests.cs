@@ -46,13 +46,13 @@ public sealed class BattleTests(GraphicsThread graphics)
         Transform hero = GameObject.Find("HeroBlue(Clone)")!.Transform;
         Vector3 start = hero.Position;
 
-        var pause = new Vector2(605, 344);
+        var pause = new Vector2(600, 344);
         Transform head = hero.Find("Model/Hips/Chest/Head")!;
         Click(pause);
         Quaternion paused = head.LocalRotation;
         RunFrames(10);
         Assert.Equal(paused, head.LocalRotation);
-        Click(pause);
+        Click(new Vector2(320, 98)); // Resume
         Assert.NotEqual(paused, head.LocalRotation);
         Assert.Equal(start, hero.Position);
         Click(new Vector2(450, 180));

@@ -1,7 +1,8 @@
+using Game.Battle;
 using Game.Calls;
 using Game.World;
 
-namespace Game.Battle;
+namespace Game.Screens;
 
 /// <summary>The canvas over the battle: score, time, the hero's health, the pause button and the result.</summary>
 internal sealed class Hud
@@ -13,36 +14,40 @@ internal sealed class Hud
     private readonly Label _time;
     private readonly Label _hero;
     private readonly Picture _health;
-    private readonly Label _pause;
-    private readonly SceneObject _paused;
+    private readonly SceneObject _pause;
     private readonly SceneObject _result;
     private readonly Label _title;
     private readonly SceneObject _again;
     private bool _offersAgain = true; // as the template does
 
-    public Hud(Camera camera, Action onPause, Action onAgain)
+    /// <param name="onPress">A press has met a button, and is not meant for the ground below.</param>
+    public Hud(Camera camera, Action onPress, Action onPause, Action onAgain)
     {
-        SceneObject root = Template.Copy("Templates/Hud");
-        _score = new Label(root.Child("Top/Score"));
-        _time = new Label(root.Child("Top/Time"));
-        _hero = new Label(root.Child("Hero/Label"));
-        _health = new Picture(root.Child("Hero/Fill"));
-        _pause = new Label(root.Child("Pause/Label"));
-        _paused = root.Child("Paused");
-        _result = root.Child("Result");
-        _title = new Label(root.Child("Result/Title"));
-        Bars = new HealthBars(root.Child("Bars"), camera);
-        root.Child("Pause").OnPress(onPause);
-        _again = root.Child("Result/Again");
-        _again.OnPress(onAgain);
+        Root = Template.Copy("Ui/Hud");
+        _score = new Label(Root.Child("Status/Score"));
+        _time = new Label(Root.Child("Status/Time"));
+        _hero = new Label(Root.Child("Status/Hero/Label"));
+        _health = new Picture(Root.Child("Status/Hero/Fill"));
+        _result = Root.Child("Result");
+        _title = new Label(Root.Child("Result/Title"));
+        Bars = new HealthBars(Root.Child("Bars"), camera);
+        _pause = Root.Child("Pause");
+        _pause.OnPress(onPress);
+        _pause.AsButton().OnClick(onPause);
+        _again = Root.Child("Result/Again");
+        _again.AsButton().OnClick(onAgain);
         ShowResult(null);
     }
 
+    public SceneObject Root { get; }
+
     public HealthBars Bars { get; }
 
-    public void Update(Battle battle)
+    public static void LoadTemplates() => Template.Load("Ui/Hud", "Ui/HealthBar", "Ui/PauseMenu");
+
+    public void Update(Battle.Battle battle)
     {
-        _score.Show($"{battle.Score[0]} : {battle.Score[1]}");
+        _score.Show($"<color=#8FC1FF>Blue {battle.Score[0]}</color> : <color=#FF9A88>{battle.Score[1]} Red</color>");
         int seconds = (int)battle.Seconds;
         _time.Show($"{seconds / 60}:{seconds % 60:00}");
         _hero.Show(battle.Hero.IsDefeated ? $"Back in {MathF.Ceiling(battle.Hero.ComesBackIn):0}" : "Hero");
@@ -51,15 +56,10 @@ internal sealed class Hud
         OfferAgain(battle.SecondsSinceEnd > AgainAfter);
     }
 
-    public void ShowPause(bool isPaused)
-    {
-        _pause.Show(isPaused ? "Play" : "Pause");
-        _paused.SetActive(isPaused);
-    }
-
     public void ShowResult(Team? winner)
     {
         _result.SetActive(winner != null);
+        _pause.SetActive(winner == null);
         if (winner != null)
             _title.Show(winner == Team.Blue ? "Victory" : "Defeat");
     }

@@ -1,8 +1,9 @@
 using System.Numerics;
+using Game.Battle;
 using Game.Calls;
 using Game.World;
 
-namespace Game.Battle;
+namespace Game.Screens;
 
 /// <summary>A bar above the hero, every unit that is hurt and a base that has lost its tower. Bars are taken from a store and go back to it.</summary>
 internal sealed class HealthBars(SceneObject canvas, Camera camera)
@@ -13,7 +14,7 @@ internal sealed class HealthBars(SceneObject canvas, Camera camera)
 
     private sealed record Bar(SceneObject Element, Picture Fill);
 
-    public void Update(Battle battle)
+    public void Update(Battle.Battle battle)
     {
         foreach (Unit unit in battle.Units)
         {
@@ -51,7 +52,7 @@ internal sealed class HealthBars(SceneObject canvas, Camera camera)
     {
         if (!_free.TryPop(out Bar? bar))
         {
-            SceneObject element = Template.Copy("Templates/HealthBar");
+            SceneObject element = Template.Copy("Ui/HealthBar");
             element.SetParent(canvas);
             bar = new Bar(element, new Picture(element.Child("Fill")));
         }

@@ -1,0 +1,107 @@
+using Game.Calls;
+using Game.Client;
+using Game.Screens;
+using Game.World;
+using Tulk;
+
+namespace Game;
+
+/// <summary>The way from the start to the first battle: content, login, zone, shaders. The scene loads while the player logs in.</summary>
+internal sealed class Lobby
+{
+    private const string BattleScene = "Scenes/Battle";
+
+    /// <summary>The zone's name stays long enough to be read.</summary>
+    private const float LeastSeconds = 1;
+
+    private StartScreen? _screen;
+    private Step _step;
+    private float _sceneProgress;
+    private float _warmingFor;
+
+    private enum Step
+    {
+        Begin,
+        LoadingScreen,
+        LoggingIn,
+        LoadingScene,
+        WarmingUp,
+    }
+
+    /// <summary>Empty until the player has logged in.</summary>
+    public string Zone { get; private set; } = "";
+
+    public void NoteSceneProgress(float progress) => _sceneProgress = progress;
+
+    /// <summary>True once the battle can begin; the screen has gone then.</summary>
+    public bool Update(float seconds)
+    {
+        switch (_step)
+        {
+            // Not before the first tick: until then the host itself still stands in the scene that the load replaces.
+            case Step.Begin:
+                Template.Load(StartScreen.Key);
+                _step = Step.LoadingScreen;
+                break;
+            case Step.LoadingScreen when Template.AllLoaded:
+                _screen = new StartScreen(LogIn);
+                LoadContent();
+                LogIn();
+                break;
+            case Step.LoadingScene when _sceneProgress < 1 || !Template.AllLoaded:
+                _screen!.ShowProgress("Loading the battlefield", 0.3f * _sceneProgress);
+                break;
+            case Step.LoadingScene:
+                ShaderWarmup.Start();
+                _step = Step.WarmingUp;
+                break;
+            case Step.WarmingUp when _warmingFor < LeastSeconds || ShaderWarmup.IsRunning:
+                // The system tells only whether it is done: the bar comes ever nearer to its end.
+                _warmingFor += seconds;
+                _screen!.ShowProgress("Warming the shaders up", 1 - 0.7f * MathF.Exp(-1.5f * _warmingFor));
+                break;
+            case Step.WarmingUp:
+                _screen!.Close();
+                return true;
+        }
+        return false;
+    }
+
+    private static void LoadContent()
+    {
+        Battle.Battle.LoadTemplates();
+        Hud.LoadTemplates();
+        const int single = 0, noOwnPhysics = 0;
+        Call.To(MethodSigCS.Addressable_LoadSceneAsync).With(BattleScene).With(single).With(noOwnPhysics).Send();
+    }
+
+    private void LogIn()
+    {
+        _step = Step.LoggingIn;
+        _screen!.ShowWaiting("Waiting for the login");
+        PlatformServices.LogIn(login =>
+        {
+            if (login.State == LoginState.LoggedIn)
+                FindZone();
+            else
+                _screen.ShowFailure(login.State == LoginState.PanelClosed ? "Log in to play." : "The login has failed.");
+        });
+    }
+
+    private void FindZone()
+    {
+        _screen!.ShowWaiting("Asking for the zones");
+        string version = Call.To(MethodSigCS.Application_getVersion).Send().ReadText();
+        PlatformServices.ListZones(version, (outcome, zones) =>
+        {
+            if (!outcome.IsSuccess || zones.Length == 0)
+            {
+                _screen.ShowFailure(outcome.IsSuccess ? "No zone is open." : $"The zones cannot be listed: {outcome.Message} ({outcome.Error})");
+                return;
+            }
+            _screen.ShowZone(Zone = zones[0].Name);
+            ScriptLog.Info($"Logged in; the zone is {Zone}.");
+            _step = Step.LoadingScene;
+        });
+    }
+}

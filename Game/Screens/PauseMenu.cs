@@ -1,0 +1,27 @@
+using Game.Client;
+using Game.World;
+using Tulk;
+
+namespace Game.Screens;
+
+/// <summary>Holds the battle while it is open: the quality level and voice chat are set here.</summary>
+internal sealed class PauseMenu
+{
+    private readonly SceneObject _root = Template.Copy("Ui/PauseMenu");
+
+    public PauseMenu(SceneObject canvas, string zone)
+    {
+        _root.SetParent(canvas);
+        new Label(_root.Child("Panel/Zone")).Show($"Zone: {zone}");
+        _root.Child("Panel/Resume").AsButton().OnClick(Switch);
+    }
+
+    public bool IsOpen { get; private set; }
+
+    public void Switch()
+    {
+        IsOpen = !IsOpen;
+        _root.SetActive(IsOpen);
+        Call.To(MethodSigCS.Time_SetScale).With(IsOpen ? 0f : 1f).Send();
+    }
+}

@@ -33,6 +33,7 @@ internal sealed class GameScript : IScript
                 Tick();
                 return null;
             case MethodSigScript.ApplicationStop:
+                Time.SetRunning(true);
                 ScriptLog.Info($"Game ended after {_ticks} ticks.");
                 return null;
             case MethodSigScript.WwiseAudioManagerInit:

@@ -40,6 +40,7 @@ internal sealed class Lobby
         {
             // Not before the first tick: until then the host itself still stands in the scene that the load replaces.
             case Step.Begin:
+                Time.SetRunning(false); // a battle then looks the same however long its loading took
                 Template.Load(StartScreen.Key);
                 _step = Step.LoadingScreen;
                 break;
@@ -62,6 +63,7 @@ internal sealed class Lobby
                 break;
             case Step.WarmingUp:
                 _screen!.Close();
+                Time.SetRunning(true);
                 return true;
         }
         return false;

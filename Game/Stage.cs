@@ -16,6 +16,7 @@ internal sealed class Stage
     private readonly FollowCamera _camera;
     private readonly Hud _hud;
     private readonly PauseMenu _menu;
+    private readonly Soundscape _sound = new();
     private readonly PlayerControl _player;
     private readonly Autopilot? _autopilot;
     private Battle.Battle _battle;
@@ -57,6 +58,7 @@ internal sealed class Stage
             Call.To(MethodSigCS.Application_Quit).With(0).Send();
         _camera.Update(_ground.At(_battle.Focus), seconds);
         _hud.Update(_battle);
+        _sound.Update(_battle.Winner);
     }
 
     private Battle.Battle Begin()

@@ -12,6 +12,7 @@ internal sealed class Battle
     [
         "Templates/SoldierBlue", "Templates/SoldierRed", "Templates/HeroBlue", "Templates/TowerBlue", "Templates/TowerRed",
         "Templates/BaseBlue", "Templates/BaseRed", "Effects/ShotBlue", "Effects/ShotRed", "Effects/Sparks", "Effects/Smoke", "Models/Mark",
+        Soundscape.Key,
     ];
 
     private readonly Random _random;

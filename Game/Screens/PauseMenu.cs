@@ -1,6 +1,5 @@
-using Game.Client;
+using Game.Calls;
 using Game.World;
-using Tulk;
 
 namespace Game.Screens;
 
@@ -13,6 +12,7 @@ internal sealed class PauseMenu
     {
         _root.SetParent(canvas);
         new Label(_root.Child("Panel/Zone")).Show($"Zone: {zone}");
+        _ = new VoicePanel(_root.Child("Panel"));
         _root.Child("Panel/Resume").AsButton().OnClick(Switch);
     }
 
@@ -22,6 +22,6 @@ internal sealed class PauseMenu
     {
         IsOpen = !IsOpen;
         _root.SetActive(IsOpen);
-        Call.To(MethodSigCS.Time_SetScale).With(IsOpen ? 0f : 1f).Send();
+        Time.SetRunning(!IsOpen);
     }
 }

@@ -31,6 +31,7 @@ public sealed class BattleTests(GraphicsThread graphics)
                 RunFrames(1);
             }
             GameObject.Find("FpsShowerUI")!.SetActive(false); // tells the machine's speed
+            GameObject.Find("Spectators")!.SetActive(false); // they go by the time that other tests have let pass
             RenderPipelineHost.RenderFrame();
             PictureComparison.AssertLike(BackBuffer.Texture, "battle");
             End(launcher);

@@ -6,6 +6,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["clusters"] = LampsBenchmark.RunClustering,
     ["crowd"] = CrowdBenchmark.Run,
     ["cubes"] = () => CubesBenchmark.Run(args[1..]),
+    ["decals"] = DecalBenchmark.Run,
     ["effects"] = () => EffectsBenchmark.Run(args[1..]),
     ["frame-graph"] = FrameGraphBenchmark.Run,
     ["game"] = () => GameBenchmark.Run(hasDevice: args.Contains("window")),

@@ -45,6 +45,7 @@ void main()
 #endif
 }
 #elif defined(PASS_FORWARD)
+#include "Lit/dBuffer.glsl"
 #include "Lit/lighting.glsl"
 uniform sampler2D _BaseMap;
 uniform vec4 _BaseColor;
@@ -54,7 +55,7 @@ void main()
 {
     vec3 albedo = mix(texture(_BaseMap, uv).rgb, cloth.rgb, cloth.a) * _BaseColor.rgb;
     vec3 light = surroundings + mainLight * mainLightReach(LitPoint(worldPosition, vec3(0.0), uvec4(0u), true));
-    color = vec4(withFog(albedo * light), 1.0);
+    color = vec4(withFog(withDecals(albedo) * light), 1.0);
 }
 #elif defined(PASS_DEPTH)
 layout(location = 0) out float depth;

@@ -32,7 +32,7 @@ void main()
 
 @fragment
 #include "grid.glsl"
-#include "sceneDepth.glsl"
+#include "Pipeline/sceneDepth.glsl"
 uniform vec4 _InscatteringLightDirection; // w: where the glow begins
 uniform sampler2D _LightShaftOcclusionTexture;
 uniform sampler3D _LightScatteringTexture;

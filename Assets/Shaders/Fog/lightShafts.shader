@@ -7,7 +7,7 @@
 #ifdef FRAGMENT_STAGE
 #include "Engine/camera.glsl"
 #include "Post/color.glsl"
-#include "sceneDepth.glsl"
+#include "Pipeline/sceneDepth.glsl"
 uniform sampler2D _SourceTexture;
 uniform vec4 _LightShaftParameters;   // 1 / depth range, which may be infinite; scale of the bloom; 1; darkness
 uniform vec4 _RadialBlurParameters;   // samples, the first pass's share of the way, the pass's number, the brightest light

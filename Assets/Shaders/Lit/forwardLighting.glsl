@@ -1,4 +1,5 @@
 // Lights the surface that readSurface() gives.
+#include "dBuffer.glsl"
 #include "lighting.glsl"
 #include "environment.glsl"
 
@@ -6,7 +7,7 @@ layout(location = 0) out vec4 color;
 
 void main()
 {
-    Surface s = readSurface();
+    Surface s = withDecals(readSurface());
 #ifdef _ALPHATEST_ON
     if (s.alpha < _Cutoff)
         discard;

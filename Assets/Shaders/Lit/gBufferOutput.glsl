@@ -1,4 +1,5 @@
 // Writes the surface that readSurface() gives into the G-buffer. What needs no light goes into the picture at once.
+#include "dBuffer.glsl"
 #include "gBuffer.glsl"
 #include "reflection.glsl"
 #include "environment.glsl"
@@ -14,7 +15,7 @@ layout(location = 5) out float depthCopy;
 
 void main()
 {
-    Surface s = readSurface();
+    Surface s = withDecals(readSurface());
 #ifdef _ALPHATEST_ON
     if (s.alpha < _Cutoff)
         discard;

@@ -2,6 +2,14 @@
 #include "Engine/object.glsl"
 #include "Engine/fog.glsl"
 #include "lights.glsl"
+#include "dBuffer.glsl"
+
+// Decals take the place of the colour, so with them it has to wait for the pixels. They cannot bend the normal here.
+#ifdef RECEIVES_DECALS
+#define EARLY_COLOR vec3(1.0)
+#else
+#define EARLY_COLOR _BaseColor.rgb
+#endif
 
 #if defined(HAS_BaseMap) || defined(_EMISSION)
 #define NEEDS_TEXTURE_PLACE 1
@@ -27,9 +35,9 @@ void main()
 {
     vec3 world = objectToWorld(position);
     vec3 n = normalize(objectToWorldNormal(normal));
-    vec3 direct = _BaseColor.rgb * _MainLightColor.rgb * max(dot(n, _MainLightPosition.xyz), 0.0);
+    vec3 direct = EARLY_COLOR * _MainLightColor.rgb * max(dot(n, _MainLightPosition.xyz), 0.0);
     direct *= float(sharesLayer(uint(_MainLightLayerMask), eng_ObjectData.w));
-    surroundings = _BaseColor.rgb * ambientLight(n);
+    surroundings = EARLY_COLOR * ambientLight(n);
 #ifdef LIGHTS_PIXELS
     worldPosition = world;
     mainLight = direct;
@@ -73,16 +81,19 @@ void main()
 #endif
 #ifdef HAS_LAMPS
     Surface s = emptySurface();
-    s.baseColor = _BaseColor.rgb;
+    s.baseColor = EARLY_COLOR;
     s.normal = normalize(worldNormal);
     light += lampLight(p, s, reflectanceOf(s));
 #endif
-    float alpha = _BaseColor.a;
+    vec4 map = vec4(1.0);
 #ifdef HAS_BaseMap
-    vec4 map = texture(_BaseMap, uv);
-    light *= map.rgb;
-    alpha *= map.a;
+    map = texture(_BaseMap, uv);
 #endif
+#ifdef RECEIVES_DECALS
+    map.rgb = withDecals(map.rgb * _BaseColor.rgb);
+#endif
+    light *= map.rgb;
+    float alpha = _BaseColor.a * map.a;
 #ifdef _EMISSION
     light += texture(_EmissionMap, uv).rgb * _EmissionColor.rgb;
 #endif

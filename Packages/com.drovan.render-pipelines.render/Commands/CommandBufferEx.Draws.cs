@@ -49,6 +49,10 @@ public sealed partial class CommandBufferEx
         Mesh mesh, int submeshIndex, Material material, int shaderPass, Matrix4x4[] matrices, int count, MaterialPropertyBlock? properties = null) =>
         cmd.DrawMeshInstanced(mesh, submeshIndex, material, shaderPass, matrices.AsSpan(0, count), properties);
 
+    public void DrawMeshInstanced(
+        Mesh mesh, int submeshIndex, Material material, int shaderPass, ReadOnlySpan<Matrix4x4> matrices, MaterialPropertyBlock? properties) =>
+        cmd.DrawMeshInstanced(mesh, submeshIndex, material, shaderPass, matrices, properties);
+
     public void DrawMeshInstancedProcedural(
         Mesh mesh, int submeshIndex, Material material, int shaderPass, int count, MaterialPropertyBlock? properties = null) =>
         cmd.DrawMeshInstancedProcedural(mesh, submeshIndex, material, shaderPass, count, properties);

@@ -28,8 +28,19 @@ public sealed class DepthPrepassData : RenderPassData
 /// <summary>The targets that decals write before the objects are drawn.</summary>
 public sealed class DBufferPassData : RenderPassData
 {
+    internal const int Targets = 3;
+
     public TextureResource?[]? dBuffers;
     public bool useRenderPass;
+
+    /// <summary>For every pass that draws opaque surfaces: without it the targets could be back in the pool by then.</summary>
+    internal void DeclareRead(GraphBuilder builder)
+    {
+        if (!IsDataValid())
+            return;
+        foreach (TextureResource? target in dBuffers.AsSpan(0, Targets))
+            builder.ConsumeResource(target);
+    }
 }
 
 /// <summary>The depth at ever smaller sizes, for occlusion tests.</summary>

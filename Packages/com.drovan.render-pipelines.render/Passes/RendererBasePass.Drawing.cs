@@ -28,6 +28,17 @@ public abstract partial class RendererBasePass
         m_Builder.SetColorDepthAttachmentIndices(colors, 1);
     }
 
+    /// <summary>Hands over all of the pass's attachments, with their actions, as its arrays describe them.</summary>
+    private protected void AttachResources(int depthSlot)
+    {
+        m_Builder.CreateTargetInfo(m_RenderingData);
+        m_Builder.SetNativeResources(resources);
+        m_Builder.SetLoadActions(loadActions);
+        m_Builder.SetStoreActions(storeActions);
+        m_Builder.SetInputAttachmentIndices(inputs);
+        m_Builder.SetColorDepthAttachmentIndices(colors, depthSlot);
+    }
+
     /// <summary>How opaque objects are sorted for a camera.</summary>
     public static SortingCriteria DefaultOpaqueSortFlags(Camera camera) =>
         camera.OpaqueSortMode == OpaqueSortMode.FrontToBack

@@ -7,7 +7,7 @@ namespace Drovan.Rendering;
 /// <summary>Small services that passes share.</summary>
 public static class RenderingUtils
 {
-    private const string ErrorShaderName = "Hidden/Error";
+    internal const string ErrorShaderName = "Hidden/Error";
 
     /// <summary>Pass tags of shaders that were not made for this pipeline.</summary>
     private static readonly ShaderTagId[] m_LegacyShaderPassNames =

@@ -17,7 +17,6 @@ public sealed class GBufferPass() : RendererBasePass
 
     private const string m_PassName = "GBufferPass";
     private const int Slots = 7;
-    private const int DecalTargets = 3;
 
     /// <summary>The last one stands for shaders without a type, which count as lit.</summary>
     private static readonly ShaderTagId[] m_ShaderTagValues =
@@ -92,11 +91,7 @@ public sealed class GBufferPass() : RendererBasePass
 
     public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
-        if (m_DBufferPassData.IsDataValid())
-        {
-            foreach (TextureResource? decals in m_DBufferPassData.dBuffers.AsSpan(0, DecalTargets))
-                m_Builder.ConsumeResource(decals);
-        }
+        m_DBufferPassData.DeclareRead(m_Builder);
         bool isNative = m_RenderingData.useRenderPass;
         CreateSurfaceTargets();
 

@@ -17,6 +17,7 @@ public class DrawObjectPass : RendererBasePass
 {
     private readonly List<ShaderTagId> _shaderTags = [];
     private readonly ObjectLighting _lighting = new();
+    private DBufferPassData m_DBufferPassData = null!;
     private string m_PassName = "";
     private DrawObjectQueue m_IsOpaque;
     private RenderQueueRange m_RenderQueueRange;
@@ -44,6 +45,7 @@ public class DrawObjectPass : RendererBasePass
     public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
     {
         _lighting.Fetch(frameData);
+        m_DBufferPassData = frameData.Get<DBufferPassData>();
         m_RenderingData = renderingData;
         m_Builder = frameGraph.AddPass(m_PassName, FGPassFlag.None, null, hasSample: true, supportRenderPass: true, this);
         clear = m_IsOpaque == DrawObjectQueue.Opaque ? RendererUtils.GetCameraClearFlag(renderingData.cameraData) : ClearFlags.None;
@@ -60,6 +62,8 @@ public class DrawObjectPass : RendererBasePass
             : DefaultOpaqueSortFlags(m_RenderingData.cameraData.camera);
         _drawing = CreateDrawingSettings(_shaderTags, m_RenderingData, sorting);
         _lighting.Declare(m_Builder);
+        if (m_IsOpaque != DrawObjectQueue.Transparent)
+            m_DBufferPassData.DeclareRead(m_Builder);
         if (DeclareRendererTargets())
             m_Builder.CreateDefaultTargetInfo(m_RenderingData, resources, loadActions, storeActions, colors, clear);
     }

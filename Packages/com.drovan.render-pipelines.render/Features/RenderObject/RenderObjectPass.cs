@@ -7,6 +7,7 @@ public sealed class RenderObjectPass : RendererBasePass
 {
     private readonly List<ShaderTagId> _shaderTags = [];
     private readonly ObjectLighting _lighting = new();
+    private DBufferPassData m_DBufferPassData = null!;
     private RenderObjectFeatureData _data = null!;
     private RenderStateBlock _states;
     private FilteringSettings _filtering;
@@ -39,6 +40,7 @@ public sealed class RenderObjectPass : RendererBasePass
     {
         _data = (RenderObjectFeatureData)renderFeatureData!;
         _lighting.Fetch(frameData);
+        m_DBufferPassData = frameData.Get<DBufferPassData>();
         m_RenderingData = renderingData;
         m_Builder = frameGraph.AddPass(_data.passName, FGPassFlag.None, null, hasSample: true, supportRenderPass: true, this);
         clear = _data.clearFlags;
@@ -61,6 +63,7 @@ public sealed class RenderObjectPass : RendererBasePass
 
         SetupDrawingSettings();
         _lighting.Declare(m_Builder);
+        m_DBufferPassData.DeclareRead(m_Builder);
         if (!DeclareRendererTargets())
             return;
         BindRendererTargets(clear);

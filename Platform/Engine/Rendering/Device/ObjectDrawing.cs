@@ -171,7 +171,10 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             foreach (DrawBatch batch in _batches)
                 batch.NearestStep = 0;
         }
-        _batches.Sort(static (a, b) => Compare(a, b));
+        if (criteria == SortingCriteria.None)
+            _batches.Sort(static (a, b) => a.QueuedTurn != b.QueuedTurn ? a.QueuedTurn.CompareTo(b.QueuedTurn) : Compare(a, b));
+        else
+            _batches.Sort(static (a, b) => Compare(a, b));
         int next = 0;
         foreach (DrawBatch batch in _batches)
         {
@@ -262,7 +265,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             First = part.IndexStart,
             Count = part.IndexCount,
             BaseVertex = part.BaseVertex,
-            InstanceCount = items.Length,
+            InstanceCount = Math.Max(items.Length, batch.QueuedWorlds.Length),
         };
         state.InvertCulling ^= batch.Key.IsMirrored;
         if (_drawsMotion)
@@ -290,7 +293,7 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
     private void WriteInstances(ShaderProperty[] properties, DrawBatch batch, ReadOnlySpan<Item> items, ref DrawCall call)
     {
         call.InstanceStride = InstanceData.ByteSize + properties.Length * InstanceData.PropertyByteSize;
-        Span<byte> memory = device.ReserveInstances(items.Length, call.InstanceStride, out call.InstanceOffset);
+        Span<byte> memory = device.ReserveInstances(call.InstanceCount, call.InstanceStride, out call.InstanceOffset);
         ref byte target = ref MemoryMarshal.GetReference(memory);
 
         Span<Vector4> shared = stackalloc Vector4[InstanceData.MaximumProperties];
@@ -301,11 +304,15 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
         for (int i = 0; i < properties.Length; i++)
             ownPlaces[i] = batch.Material.Shader.InstancedPlaceOf(properties[i].Id);
         Span<SceneRecord> records = SceneRenderers.Records;
-        foreach (ref readonly Item item in items)
+        ReadOnlySpan<Matrix4x4> queued = batch.QueuedWorlds;
+        for (int instance = 0; instance < call.InstanceCount; instance++)
         {
-            ref SceneRecord record = ref records[item.Place];
+            int place = items[queued.IsEmpty ? instance : 0].Place;
+            ref SceneRecord record = ref records[place];
+            if (!queued.IsEmpty)
+                record.Instance.SetWorld(queued[instance]);
             if (_lights.AreWanted)
-                _lights.Find(SceneRenderers.Culling[item.Place], ref record.Instance);
+                _lights.Find(queued.IsEmpty ? SceneRenderers.Culling[place] : BoxOf(batch, queued[instance]), ref record.Instance);
             Unsafe.WriteUnaligned(ref target, record.Instance);
             ref byte values = ref Unsafe.Add(ref target, InstanceData.ByteSize);
             for (int i = 0; i < properties.Length; i++)
@@ -315,6 +322,12 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             }
             target = ref Unsafe.Add(ref target, call.InstanceStride);
         }
+    }
+
+    private static CullingRecord BoxOf(DrawBatch batch, in Matrix4x4 world)
+    {
+        Bounds bounds = batch.Mesh.GetSubMesh(batch.Key.SubMesh).Bounds.Transform(world);
+        return new CullingRecord { Center = bounds.Center, Extents = bounds.Extents };
     }
 
     private void WriteMotions(ReadOnlySpan<Item> items, ref DrawCall call)

@@ -65,21 +65,19 @@ public static class Graphics
         MaterialPropertyBlock? properties = null, ShadowCastingMode shadows = ShadowCastingMode.On) =>
         DrawMeshInstanced(mesh, [world], material, subMesh, layer, camera, properties, shadows);
 
-    /// <summary>The same in many places at once.</summary>
+    /// <summary>
+    /// The same in many places at once. With a material that allows instancing they stay one draw, culled and sorted as a
+    /// whole, so that a shader finds each one's entry in the block's arrays by its number. Where objects are drawn without
+    /// sorting, such draws follow one another as they were queued.
+    /// </summary>
     public static void DrawMeshInstanced(
         Mesh mesh, ReadOnlySpan<Matrix4x4> worlds, Material material, int subMesh = 0, int layer = 0, Camera? camera = null,
         MaterialPropertyBlock? properties = null, ShadowCastingMode shadows = ShadowCastingMode.On)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)layer, 31u, nameof(layer));
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)subMesh, (uint)mesh.SubMeshCount, nameof(subMesh));
-        PropertySheet? values = null;
-        if (properties is { IsEmpty: false })
-        {
-            values = new PropertySheet();
-            values.CopyFrom(properties.Values);
-        }
-        foreach (ref readonly Matrix4x4 world in worlds)
-            SceneRenderers.Queue(mesh, subMesh, material, world, layer, camera, values, shadows);
+        PropertySheet? values = properties is { IsEmpty: false } ? properties.Values : null;
+        SceneRenderers.Queue(new QueuedMesh(mesh, subMesh, material, layer, camera, values, shadows), worlds);
     }
 
     /// <summary>Does the recorded commands now.</summary>

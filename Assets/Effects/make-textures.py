@@ -37,7 +37,11 @@ def streak(x, y):
     return 1, fade(1, 0.35, abs(y))
 
 
-for shape, size in [(puff, 64), (flash, 64), (streak, 16)]:
+def ring(x, y):
+    return 1, fade(0.14, 0.07, abs(math.hypot(x, y) - 0.74))
+
+
+for shape, size in [(puff, 64), (flash, 64), (streak, 16), (ring, 64)]:
     rows = []
     for row in range(size):
         pixels = (shape((column + 0.5) / size * 2 - 1, (row + 0.5) / size * 2 - 1) for column in range(size))

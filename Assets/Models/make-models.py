@@ -489,13 +489,6 @@ def small_things():
     shot = Shape()
     shot.ball('glow', (0, 0, 0), (0.16, 0.16, 0.16), 3, 6)
     write_for_teams('shot', [('Shot', shot, (0, 0, 0))])
-    mark = Shape()
-    for i in range(16):
-        a, b = i * math.pi / 8, (i + 1) * math.pi / 8
-        ring = lambda angle, radius: (math.cos(angle) * radius, 0, math.sin(angle) * radius)
-        mark.face('white', ring(a, 0.42), ring(b, 0.42), ring(b, 0.55), ring(a, 0.55))
-        mark.face('white', ring(a, 0.42), ring(a, 0.55), ring(b, 0.55), ring(b, 0.42))
-    write_glb('mark', [('Mark', mark, (0, 0, 0))], 'Materials/Mark')
 
 
 if __name__ == '__main__':

@@ -11,7 +11,7 @@ internal sealed class Battle
     private static readonly string[] s_templates =
     [
         "Templates/SoldierBlue", "Templates/SoldierRed", "Templates/HeroBlue", "Templates/TowerBlue", "Templates/TowerRed",
-        "Templates/BaseBlue", "Templates/BaseRed", "Effects/ShotBlue", "Effects/ShotRed", "Effects/Sparks", "Effects/Smoke", "Models/Mark",
+        "Templates/BaseBlue", "Templates/BaseRed", "Effects/ShotBlue", "Effects/ShotRed", "Effects/Sparks", "Effects/Smoke", "Effects/Mark",
         Soundscape.Key,
     ];
 

@@ -61,6 +61,20 @@ public sealed class BattleTests(GraphicsThread graphics)
         End(launcher);
     });
 
+    [Fact]
+    public void A_ring_on_the_ground_marks_an_order_for_a_moment() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(640, 360);
+        GameObject launcher = Start("");
+        RunFrames(40);
+        Assert.DoesNotContain("Decal", Lighting.LitStage.Report());
+        Click(new Vector2(450, 180), frames: 3);
+        Assert.Contains("Decal Screen Space Render: runs", Lighting.LitStage.Report());
+        RunFrames(30);
+        Assert.DoesNotContain("Decal", Lighting.LitStage.Report());
+        End(launcher);
+    });
+
     private static GameObject Start(string options)
     {
         var launcher = new GameObject("Launcher").AddComponent<EngineBridge>()!;
@@ -79,12 +93,12 @@ public sealed class BattleTests(GraphicsThread graphics)
         ContentFolder.RunUntil(() => !battle.IsLoaded);
     }
 
-    private static void Click(Vector2 place)
+    private static void Click(Vector2 place, int frames = 30)
     {
         Engine.Input.Post(InputEvent.MouseMove(place, Vector2.Zero));
         Engine.Input.Post(InputEvent.MouseButton(0, true));
         Engine.Input.Post(InputEvent.MouseButton(0, false));
-        RunFrames(30);
+        RunFrames(frames);
     }
 
     private static void RunFrames(int count)

@@ -247,6 +247,16 @@ public sealed class DecalPictureTests(GraphicsThread graphics)
     });
 
     [Theory]
+    [InlineData(false, "Draw Opaque Pass")]
+    [InlineData(true, "Draw Opaque Only Pass")]
+    public void The_DBuffer_is_kept_until_the_last_opaque_object_is_drawn(bool deferred, string lastReader) => graphics.Run(() =>
+    {
+        using LitStage stage = MakeFloor(DecalTechnique.DBuffer);
+        stage.UseDeferred(deferred);
+        Assert.Matches($@"{lastReader}: runs\n( {{7}}.*\n)* +returns _DBuffer0", LitStage.Report());
+    });
+
+    [Theory]
     [MemberData(nameof(Techniques))]
     public void Glass_in_front_of_a_decal_is_not_painted(DecalTechnique technique) => graphics.Run(() =>
     {

@@ -282,6 +282,31 @@ public sealed class ObjectDrawingTests : IDisposable
     });
 
     [Fact]
+    public void Queued_instances_are_one_draw_in_their_turn_unless_only_some_are_mirrored() => _graphics.Run(() =>
+    {
+        Mesh quad = PrimitiveMeshes.Get(PrimitiveKind.Quad);
+        Material older = MakeMaterial(Color.White), newer = MakeMaterial(Color.White);
+        var values = new MaterialPropertyBlock();
+        void Queue(Material material, Color color, params Matrix4x4[] worlds)
+        {
+            values.SetColor(Shader.PropertyToId("_BaseColor"), color);
+            Graphics.DrawMeshInstanced(quad, worlds, material, properties: values);
+        }
+
+        static Matrix4x4 Place(float x, float y, float width = 1) => Matrix4x4.CreateScale(width, 1, 1) with { Translation = new Vector3(x, y, 0) };
+        Queue(newer, new Color(1, 0, 0), Place(50, 0), Place(float.NaN, 0), Place(-1, 1), Place(1, 1));
+        Queue(older, new Color(0, 1, 0), Place(1, 1), Place(50, 0));
+        int draws = Draw(SortingCriteria.None);
+        SceneRenderers.DropQueued();
+        Assert.Equal((2, new Color32(255, 0, 0), new Color32(0, 255, 0)), (draws, At(-1, 1), At(1, 1)));
+
+        Queue(older, Color.White, Place(-1, -1), Place(1, -1, width: -1));
+        Draw();
+        SceneRenderers.DropQueued();
+        Assert.Equal((new Color32(255, 255, 255), new Color32(255, 255, 255)), (At(-1, -1), At(1, -1)));
+    });
+
+    [Fact]
     public void States_can_depend_on_a_tag_of_the_shader() => _graphics.Run(() =>
     {
         Add(MakeMaterial(Color.White), 0, 0, 0);

@@ -141,6 +141,7 @@ public sealed class FrameTests(GraphicsThread graphics)
         GraphicsSettings.ColorSpace = colorSpace;
         _ = pipeline.Renderer.hashCode;
         pipeline.Renderer.DisableRenderFeature<AdditionalLightsFeature>();
+        pipeline.Renderer.DisableRenderFeature<ScreenSpaceDecalFeature>();
         Camera camera = TestScene.Build(pipeline);
         camera.AllowHdr = false;
         camera.Rect = new Rect(left, 0, 1 - left, 1);
@@ -156,6 +157,7 @@ public sealed class FrameTests(GraphicsThread graphics)
         bool wasStraight = PipelineHarness.Pipeline.Renderers[1].renderingData.onlyBackBuffer;
         pipeline.Asset.enableOnlyBackBuffer = false;
         pipeline.Renderer.EnableRenderFeature<AdditionalLightsFeature>();
+        pipeline.Renderer.EnableRenderFeature<ScreenSpaceDecalFeature>();
         GraphicsSettings.ColorSpace = ColorSpace.Linear;
 
         Assert.Equal(colorSpace == ColorSpace.Gamma && left == 0, wasStraight);

@@ -33,7 +33,7 @@ public sealed class RendererRebuildTests : IDisposable
         Assert.Same(third, fourth);
         Assert.Equal((true, false), (data.GetFeatureStatus<DrawOpaqueFeature>(), data.GetFeatureStatus<DeferredFeature>()));
         Assert.Equal(
-            ["DrawObjectPass", "CopyDepthPass", "CopyColorPass", "DrawObjectPass", "FinalBlitPass"],
+            ["DrawObjectPass", "CopyDepthPass", "ScreenSpaceDecalPass", "CopyColorPass", "DrawObjectPass", "FinalBlitPass"],
             second.Passes.Select(p => p.rendererBasePass.GetType().Name));
     }
 

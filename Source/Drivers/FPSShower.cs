@@ -7,7 +7,8 @@ namespace Tulk;
 /// <summary>Shows the frame rate in the lower left corner, over everything else, once its font is there.</summary>
 public class FPSShower : SceneComponent
 {
-    private const string Font = "ded87e369c29f4a4387ff397ff0f0449";
+    internal const string Font = "ded87e369c29f4a4387ff397ff0f0449";
+    internal const int SortingOrder = 9999;
     private const string Label = "FPS: {0}";
 
     /// <summary>The smoothed rate.</summary>
@@ -65,7 +66,7 @@ public class FPSShower : SceneComponent
         Canvas canvas = screen.GetComponent<Canvas>()!;
         canvas.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
         canvas.OverrideSorting = true;
-        canvas.SortingOrder = 9999;
+        canvas.SortingOrder = SortingOrder;
 
         text = new GameObject("Text").AddComponent<Text>()!;
         text.Transform.SetParent(screen.Transform, worldPositionStays: false);

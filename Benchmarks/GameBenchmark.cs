@@ -67,11 +67,11 @@ internal static class GameBenchmark
         EngineObject.DestroyImmediate(launcher.GameObject);
     }
 
-    private static EngineBridge Start(string options, bool hasDevice = false)
+    internal static EngineBridge Start(string options, bool hasDevice = false, int height = 360)
     {
         LocalDevice.Install();
         Voice.VoiceLibrary.Install();
-        Screen.SetResolution(640, 360, FullScreenMode.Windowed, default);
+        Screen.SetResolution(height * 16 / 9, height, FullScreenMode.Windowed, default);
         GraphicsSettings.PipelineAsset = AssetSystem.LoadNow<RenderPipelineAsset>("RenderPipeline").Result;
         if (!hasDevice)
             MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);

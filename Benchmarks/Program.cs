@@ -18,6 +18,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["objects"] = ObjectBenchmark.Run,
     ["particles"] = ParticleBenchmark.Run,
     ["physics"] = PhysicsBenchmark.Run,
+    ["quality"] = () => QualityBenchmark.Run(args[1..]),
     ["script-call"] = ScriptCallBenchmark.Run,
     ["scroll-view"] = ScrollViewBenchmark.Run,
     ["sound"] = SoundBenchmark.Run,

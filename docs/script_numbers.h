@@ -2993,6 +2993,8 @@ enum GraphicsFormat {
     GraphicsFormat_Bc5UNorm = 105,
     GraphicsFormat_Bc7UNorm = 106,
     GraphicsFormat_Bc7Srgb = 107,
+    GraphicsFormat_Astc4x4UNorm = 108,
+    GraphicsFormat_Astc4x4Srgb = 109,
 };
 
 enum ImageType {
@@ -3648,6 +3650,7 @@ enum TextureFormat {
     TextureFormat_Bc4 = 14,
     TextureFormat_Bc5 = 15,
     TextureFormat_Bc7 = 16,
+    TextureFormat_Astc4x4 = 17,
 };
 
 enum DefaultFormat {

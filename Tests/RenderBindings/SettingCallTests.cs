@@ -5,6 +5,7 @@ using Engine.Rendering;
 using Game.Client;
 using Tests.Assets;
 using Tests.Harness;
+using Tests.QualityLevels;
 using Tulk;
 using Tulk.Impl;
 using Xunit;
@@ -13,12 +14,11 @@ namespace Tests.RenderBindings;
 
 public sealed class SettingCallTests : ScriptTest
 {
-    private readonly DeviceInfo _device = DeviceInfo.Current;
+    private readonly QualityState _quality = new();
 
     public override void Dispose()
     {
-        ForgetQualitySettings();
-        DeviceInfo.Current = _device;
+        _quality.Dispose();
         base.Dispose();
     }
 
@@ -54,10 +54,12 @@ public sealed class SettingCallTests : ScriptTest
 
         ContentFolder.RunUntil(static () => QualitySettingsImpl._scalability_settings != null);
         Assert.Contains("ScalabilitySettings: Load Done", EngineLog.Lines.Select(static l => l.Message));
-        Assert.Equal(["SetQualityLevel = Platform: Android, GraphicsQuality: 3"], TakeLines("SetQualityLevel"));
+        Assert.Equal(3, QualitySettingsImpl._level_to_be_set);
+        Assert.Single(TakeLines("ScalabilitySettings: Invalid quality level: -1")); // tried once, but the device was not rated yet
+        Game.Calls.Quality.RateDevice(7);
         SetLevel(2);
-        Assert.Equal(["SetQualityLevel = Platform: Android, GraphicsQuality: 2"], TakeLines("SetQualityLevel"));
-        Assert.Equal((2, 1), (
+        Assert.Equal(["SetQualityLevel = Platform: Android, GraphicsQuality: 2, PerformanceDataPack: level-2"], TakeLines("SetQualityLevel ="));
+        Assert.Equal((1, 1), (
             Call.To(MethodSigCS.QualitySettings_GetAssetQualityLevel).Send().Read<int>(),
             Call.To(MethodSigCS.QualitySettings_GetPlatformTargetFrameRate).Send().Read<int>()));
     }
@@ -76,13 +78,14 @@ public sealed class SettingCallTests : ScriptTest
     }
 
     [Theory]
-    [InlineData(RuntimePlatform.WindowsEditor, "SetQualityLevel = Platform: PC, GraphicsQuality: 4")]
-    [InlineData(RuntimePlatform.IPhonePlayer, "SetQualityLevel = Platform: iOS, GraphicsQuality: 4")]
+    [InlineData(RuntimePlatform.WindowsEditor, "SetQualityLevel = Platform: PC, GraphicsQuality: 4, PerformanceDataPack: level-4")]
+    [InlineData(RuntimePlatform.IPhonePlayer, "SetQualityLevel = Platform: iOS, GraphicsQuality: 4, PerformanceDataPack: level-4")]
     [InlineData(RuntimePlatform.WebPlayer, "Platform not supported!")]
     [InlineData(RuntimePlatform.LinuxPlayer, null)]
     public void A_level_is_for_the_devices_own_platform(RuntimePlatform platform, string? line)
     {
-        DeviceInfo.Current = _device with { Platform = platform };
+        _quality.LoadShipped().GetDeviceQualityLevel();
+        DeviceInfo.Current = DeviceInfo.Current with { Platform = platform };
         EngineLog.Clear();
         SetLevel(4);
         Assert.Equal(line, EngineLog.Lines.Select(static l => l.Message).FirstOrDefault());

@@ -31,3 +31,15 @@ public enum ShadowRenderingMethod
     InsetShadow = 2,
     ShadowMap = 3,
 }
+
+public enum TargetFramerate
+{
+    _30 = 0,
+    _60 = 1,
+}
+
+public enum SceneType
+{
+    Lobby = 0,
+    Battle = 1,
+}

@@ -86,7 +86,7 @@ public sealed partial class DrovanRenderPipelineAsset
         get => useRenderPass;
         set
         {
-            IsDirty = useRenderPass != value;
+            IsDirty |= useRenderPass != value; // cameras may not have seen an earlier change yet
             useRenderPass = value;
         }
     }

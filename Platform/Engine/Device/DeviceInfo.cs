@@ -31,6 +31,9 @@ public sealed record DeviceInfo
 
     public int ProcessorCount { get; init; } = Environment.ProcessorCount;
 
+    /// <summary>0 when the system does not tell.</summary>
+    public int ProcessorMegahertz { get; init; } = ProcessorSpeed.Megahertz;
+
     public int SystemMemoryMegabytes { get; init; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public SystemLanguage Language { get; init; } = DeviceLanguage.Read();

@@ -56,4 +56,6 @@ public enum GraphicsFormat
     Bc5UNorm = 105,
     Bc7UNorm = 106,
     Bc7Srgb = 107,
+    Astc4x4UNorm = 108,
+    Astc4x4Srgb = 109,
 }

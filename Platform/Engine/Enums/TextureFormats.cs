@@ -20,6 +20,9 @@ public enum TextureFormat
     Bc4 = 14,
     Bc5 = 15,
     Bc7 = 16,
+
+    /// <summary>Not every driver has it.</summary>
+    Astc4x4 = 17,
 }
 
 /// <summary>Formats named by their use; the device tells which they are.</summary>

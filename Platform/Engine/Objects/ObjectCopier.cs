@@ -58,8 +58,10 @@ internal static class ObjectCopier
 
     private static void CopyFields(object from, object to, Dictionary<EngineObject, EngineObject> copies)
     {
+        (from as IStoredForm)?.BeforeStoring();
         foreach (FieldInfo field in SerializedFields.Of(from.GetType()))
             field.SetValue(to, CopyValue(field.GetValue(from), copies));
+        (to as IStoredForm)?.AfterLoading();
     }
 
     private static object? CopyValue(object? value, Dictionary<EngineObject, EngineObject> copies)
@@ -78,6 +80,13 @@ internal static class ObjectCopier
                     for (int i = 0; i < copy.Length; i++)
                         copy.SetValue(CopyValue(array.GetValue(i), copies), i);
                 }
+                return copy;
+            }
+            case IDictionary table:
+            {
+                var copy = (IDictionary)Activator.CreateInstance(table.GetType())!;
+                foreach (DictionaryEntry entry in table)
+                    copy.Add(entry.Key, CopyValue(entry.Value, copies));
                 return copy;
             }
             case IList list:

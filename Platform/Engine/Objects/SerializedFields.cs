@@ -31,8 +31,8 @@ public static class SerializedFields
     }
 
     /// <summary>
-    /// Numbers, texts, value records, engine objects, classes marked <see cref="SerializableAttribute"/>, and arrays
-    /// and lists of these. Everything else (delegates, maps, wrappers) is run-time state wherever it stands.
+    /// Numbers, texts, value records, engine objects, classes marked <see cref="SerializableAttribute"/>, and arrays,
+    /// lists and ordered dictionaries of these. Everything else (delegates, other maps, wrappers) is run-time state wherever it stands.
     /// </summary>
     public static bool IsStorable(Type type)
     {
@@ -44,6 +44,8 @@ public static class SerializedFields
             storable = IsStorable(type.GetElementType()!);
         else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             storable = IsStorable(type.GetGenericArguments()[0]);
+        else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(OrderedDictionary<,>))
+            storable = type.GetGenericArguments() is [var key, var value] && (key.IsEnum || key == typeof(int) || key == typeof(string)) && IsStorable(value);
         else if (typeof(Delegate).IsAssignableFrom(type) || type.IsPointer || type == typeof(object) || type.IsInterface)
             storable = false;
         else

@@ -14,6 +14,9 @@ public static class Screen
 
     private static FullScreenMode _mode = FullScreenMode.Windowed;
 
+    /// <summary>Pixels of the picture for each of the window.</summary>
+    private static float _pictureScale = 1;
+
     /// <summary>What shows the picture; the owner is whoever set it.</summary>
     public static GameWindow? Window
     {
@@ -29,7 +32,7 @@ public static class Screen
             if (value is null)
                 return;
             Gamepads.Start();
-            _mode = value.Mode;
+            (_mode, _pictureScale) = (value.Mode, 1);
             (Width, Height) = value.PixelSize;
             ApplySleepTimeout();
             value.SwapInterval = VerticalSyncCount;
@@ -143,11 +146,20 @@ public static class Screen
     /// <exception cref="ArgumentOutOfRangeException">A picture of that size cannot be shown.</exception>
     public static void SetResolution(int width, int height, FullScreenMode mode, RefreshRate refreshRate)
     {
+        SetPictureSize(width, height);
+        (_mode, _pictureScale) = (mode, 1);
+        Window?.Arrange(mode, width, height, refreshRate);
+    }
+
+    /// <summary>The window stays as it is and is filled with the picture, which grows and shrinks with it from now on.</summary>
+    /// <exception cref="ArgumentOutOfRangeException">A picture of that size cannot be shown.</exception>
+    public static void SetPictureSize(int width, int height)
+    {
         if (!CanShow(width, height))
             throw new ArgumentOutOfRangeException(nameof(width), $"A picture of {width} x {height} pixels cannot be drawn.");
-        _mode = mode;
         (Width, Height) = (width, height);
-        Window?.Arrange(mode, width, height, refreshRate);
+        if (Window is { PixelSize.Width: > 0 and int whole })
+            _pictureScale = (float)width / whole;
     }
 
     /// <summary>The user or the window system has changed the window.</summary>
@@ -155,7 +167,9 @@ public static class Screen
     {
         _mode = window.Mode;
         if (!FullScreen)
-            (Width, Height) = window.PixelSize;
+            (Width, Height) = (Scaled(window.PixelSize.Width), Scaled(window.PixelSize.Height));
+
+        static int Scaled(int pixels) => Math.Max(1, (int)MathF.Round(pixels * _pictureScale));
     }
 
     private static string ReadClipboard() => SDL_GetClipboardText() ?? "";

@@ -18,7 +18,7 @@ internal enum ContentKind
 /// A value of a content file, with its place for error messages. The files are JSON; comments and a comma after the
 /// last item are allowed.
 /// </summary>
-internal sealed class ContentNode
+internal sealed partial class ContentNode
 {
     private readonly string _file;
     private readonly int _line;
@@ -87,6 +87,9 @@ internal sealed class ContentNode
                 throw item.Error($"no such field; here stand {string.Join(", ", names)}");
         }
     }
+
+    /// <summary>The name of the field, as a value that stands in its place.</summary>
+    internal ContentNode NameAs(ContentKind kind) => new(_file, _line, _parent, _label, kind, _label);
 
     internal string AsText() => Expect(ContentKind.Text)._text;
 

@@ -37,6 +37,8 @@ internal static class ContentValues
             return ReadEnum(node, type);
         if (type.IsArray)
             return ReadArray(node, type.GetElementType()!, references);
+        if (typeof(IDictionary).IsAssignableFrom(type))
+            return ReadTable(node, type, references);
         if (typeof(IList).IsAssignableFrom(type))
             return ReadList(node, type, references);
         return Type.GetTypeCode(type) switch
@@ -156,6 +158,19 @@ internal static class ContentValues
         return list;
     }
 
+    /// <summary>An object whose fields are the keys: texts, whole numbers or names of an enumeration.</summary>
+    private static IDictionary ReadTable(ContentNode node, Type type, IContentReferences references)
+    {
+        Type[] types = type.GetGenericArguments();
+        var table = (IDictionary)Activator.CreateInstance(type)!;
+        foreach (ContentNode item in node.Expect(ContentKind.Object).Items)
+        {
+            ContentNode key = item.NameAs(types[0].IsPrimitive ? ContentKind.Number : ContentKind.Text);
+            table[Read(key, types[0], references)!] = Read(item, types[1], references);
+        }
+        return table;
+    }
+
     private static object ReadRecord(ContentNode node, Type type, IContentReferences references)
     {
         if (type == typeof(Vector2))
@@ -178,6 +193,7 @@ internal static class ContentValues
             brief.ReadShort(node);
         else
             Fill(record, node, references);
+        (record as IStoredForm)?.AfterLoading();
         return record;
     }
 }

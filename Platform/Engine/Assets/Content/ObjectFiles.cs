@@ -36,6 +36,7 @@ internal static class ObjectFiles
     internal static async Task<EngineObject> ReadSettings(AssetFile file)
     {
         ContentNode root = await Parse(file);
+        await root.ExpandTemplates();
         Type type = ContentValues.ReadClass(root, typeof(SettingsAsset));
         var references = new ContentReferences(file);
         ContentValues.Check(type, root, references);

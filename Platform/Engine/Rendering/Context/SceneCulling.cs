@@ -18,12 +18,13 @@ internal static class SceneCulling
         ChooseLevels(parameters);
 
         var frustum = new Frustum(parameters.CullingMatrix);
+        var reach = new LayerReach(parameters);
         ReadOnlySpan<CullingRecord> records = SceneRenderers.Culling;
         Span<SceneRecord> details = SceneRenderers.Records;
         for (int i = 0; i < records.Length; i++)
         {
             ref readonly CullingRecord record = ref records[i];
-            if ((record.LayerBit & parameters.CullingMask) == 0 || !frustum.Touches(record.Center, record.Extents))
+            if ((record.LayerBit & parameters.CullingMask) == 0 || !frustum.Touches(record.Center, record.Extents) || reach.Excludes(record))
                 continue;
             ref SceneRecord detail = ref details[i];
             if (!IsShown(detail, parameters))
@@ -43,12 +44,13 @@ internal static class SceneCulling
         casters.Begin(parameters);
         if (!ReferenceEquals(_levelsCamera, parameters.Camera) && parameters.Camera != null)
             ChooseLevels(parameters); // all cameras are culled before the first shadow is drawn
+        var reach = new LayerReach(parameters);
         ReadOnlySpan<CullingRecord> records = SceneRenderers.Culling;
         Span<SceneRecord> details = SceneRenderers.Records;
         for (int i = 0; i < records.Length; i++)
         {
             ref readonly CullingRecord record = ref records[i];
-            if ((record.LayerBit & parameters.CullingMask) == 0 || (record.RenderingLayers & renderingLayers) == 0)
+            if ((record.LayerBit & parameters.CullingMask) == 0 || (record.RenderingLayers & renderingLayers) == 0 || reach.Excludes(record))
                 continue;
             if (details[i].ShadowCasting != ShadowCastingMode.Off && frustum.Touches(record.Center, record.Extents) && IsShown(details[i], parameters))
                 AddObject(casters, i, details[i]);

@@ -49,6 +49,8 @@ internal readonly record struct GlFormat(SizedInternalFormat Storage, PixelForma
         GraphicsFormat.Bc5UNorm => Compressed(SizedInternalFormat.CompressedRGRgtc2),
         GraphicsFormat.Bc7UNorm => Compressed(SizedInternalFormat.CompressedRgbaBptcUnorm),
         GraphicsFormat.Bc7Srgb => Compressed(SizedInternalFormat.CompressedSrgbAlphaBptcUnorm),
+        GraphicsFormat.Astc4x4UNorm => Compressed(SizedInternalFormat.CompressedRgbaAstc4x4Khr),
+        GraphicsFormat.Astc4x4Srgb => Compressed(SizedInternalFormat.CompressedSrgb8Alpha8Astc4x4Khr),
         _ => throw new ArgumentOutOfRangeException(nameof(format), format, "OpenGL has no such format."),
     };
 

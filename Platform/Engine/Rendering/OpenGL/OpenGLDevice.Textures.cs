@@ -68,6 +68,11 @@ internal sealed unsafe partial class OpenGLDevice
     internal override void Blit(Texture source, RenderTexture destination)
     {
         EnsureStorage(source);
+        if (source is Texture2D && source.GraphicsFormat.IsCompressed())
+        {
+            BlitUnpacked(source, destination);
+            return;
+        }
         EnsureStorage(destination);
         WaitForWrites();
         RefreshForReading(source, (GlTexture)source.Storage!);
@@ -133,6 +138,19 @@ internal sealed unsafe partial class OpenGLDevice
         Gl.BindImageTexture(
             image.Unit, ReadableName(texture, RenderTextureSubElement.Color), level, layered, 0,
             BufferAccessARB.ReadWrite, (InternalFormat)GlFormat.Of(texture.GraphicsFormat.ToLinear()).Storage);
+    }
+
+    /// <summary>A framebuffer cannot hold blocks: the driver turns them into pixels first.</summary>
+    private void BlitUnpacked(Texture source, RenderTexture destination)
+    {
+        var pixels = new byte[source.Width * source.Height * 4];
+        fixed (byte* data = pixels)
+            Gl.GetTextureImage(((GlTexture)source.Storage!).Color, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (uint)pixels.Length, data);
+        var unpacked = new Texture2D(source.Width, source.Height, TextureFormat.Rgba32, 1, linear: !source.GraphicsFormat.IsSrgb());
+        unpacked.LoadRawData(pixels);
+        unpacked.Apply();
+        Blit(unpacked, destination);
+        EngineObject.DestroyImmediate(unpacked);
     }
 
     /// <summary>Shaders read the mean of the samples and levels that fit the first one.</summary>
@@ -318,10 +336,12 @@ internal sealed unsafe partial class OpenGLDevice
         Gl.TextureParameter(name, TextureParameterName.TextureCompareMode, (int)(compares ? GLEnum.CompareRefToTexture : GLEnum.None));
         Gl.TextureParameter(name, TextureParameterName.TextureCompareFunc, (int)GLEnum.Lequal);
         Gl.TextureParameter(name, TextureParameterName.TextureLodBias, texture.MipmapBias);
-        if (levels && Texture.AnisotropicFiltering != AnisotropicFiltering.Disable)
+        if (levels)
         {
+            Gl.TextureParameter(name, TextureParameterName.TextureMinLod, texture is Texture2D flat ? flat.ActiveMipmapLimit : 0f);
             int least = Texture.AnisotropicFiltering == AnisotropicFiltering.ForceEnable ? Texture.MinimumAnisoLevel : 1;
-            float level = Math.Clamp(texture.AnisoLevel, least, Math.Max(least, Texture.MaximumAnisoLevel));
+            int most = Texture.AnisotropicFiltering == AnisotropicFiltering.Disable ? 1 : Texture.MaximumAnisoLevel;
+            float level = Math.Clamp(texture.AnisoLevel, least, Math.Max(least, most));
             Gl.TextureParameter(name, (TextureParameterName)GLEnum.TextureMaxAnisotropy, level);
         }
 

@@ -9,6 +9,7 @@ public static class RenderPipelineHost
     private static readonly RenderContext Context = new();
     private static readonly List<Camera> Cameras = [];
     private static RenderPipelineAsset? _asset;
+    private static bool _isDrawing;
 
     /// <summary>The pipeline in use, or null.</summary>
     public static RenderPipeline? Current { get; private set; }
@@ -19,12 +20,14 @@ public static class RenderPipelineHost
     /// <summary>Draws a frame into the back buffer and the cameras' textures.</summary>
     public static void RenderFrame()
     {
+        _isDrawing = true;
         try
         {
             DrawCameras();
         }
         finally
         {
+            _isDrawing = false;
             SceneRenderers.DropQueued();
         }
     }
@@ -35,6 +38,24 @@ public static class RenderPipelineHost
         _asset = null;
         Current?.Dispose();
         Current = null;
+    }
+
+    /// <summary>One camera between two frames. Meshes that wait for the next frame are drawn, and go on waiting.</summary>
+    internal static void RenderAlone(Camera camera)
+    {
+        if (_isDrawing)
+            throw new InvalidOperationException("A camera cannot be drawn while others are.");
+        _isDrawing = true;
+        try
+        {
+            RefreshPipeline();
+            Context.BeginFrame();
+            Current?.CallRender(Context, [camera]);
+        }
+        finally
+        {
+            _isDrawing = false;
+        }
     }
 
     private static void DrawCameras()

@@ -8,6 +8,7 @@ namespace Engine;
 public sealed partial class Camera : Behaviour
 {
     private const string MainCameraTag = "MainCamera";
+    private const int LayerCount = 32;
     private static readonly List<Camera> Active = [];
 
     [Serialized] private Matrix4x4 _ownProjection;
@@ -15,6 +16,7 @@ public sealed partial class Camera : Behaviour
     [Serialized] private Matrix4x4 _ownView;
     [Serialized] private bool _hasOwnView;
     [Serialized] private float _ownAspect;
+    [Serialized] private float[]? _layerCullDistances;
 
     /// <summary>The first enabled camera with the tag "MainCamera", or null.</summary>
     public static Camera? Main
@@ -62,6 +64,23 @@ public sealed partial class Camera : Behaviour
 
     [field: Serialized]
     public float FarClipPlane { get; set; } = 1000;
+
+    /// <summary>
+    /// For each of the 32 layers, how far along the view its objects are seen and throw shadows; 0 leaves it to the far plane.
+    /// A copy.
+    /// </summary>
+    public float[] LayerCullDistances
+    {
+        get => _layerCullDistances is null ? new float[LayerCount] : [.. _layerCullDistances];
+        set
+        {
+            ArgumentOutOfRangeException.ThrowIfNotEqual(value.Length, LayerCount);
+            _layerCullDistances = Array.Exists(value, static distance => distance > 0) ? [.. value] : null;
+        }
+    }
+
+    /// <summary>Empty when no layer has a distance.</summary>
+    internal ReadOnlySpan<float> OwnCullDistances => _layerCullDistances;
 
     [field: Serialized]
     public bool Orthographic { get; set; }
@@ -174,6 +193,9 @@ public sealed partial class Camera : Behaviour
             return texture != null ? (texture.Width, texture.Height) : (BackBuffer.Width, BackBuffer.Height);
         }
     }
+
+    /// <summary>Draws this camera alone, now, whether it is enabled or not. Not while a frame is being drawn.</summary>
+    public void Render() => RenderPipelineHost.RenderAlone(this);
 
     public void ResetAspect() => _ownAspect = 0;
 

@@ -17,7 +17,7 @@ public static class GraphicsFormats
     public static bool IsRedOnly(this GraphicsFormat format) =>
         format is R8UNorm or R8SNorm or R8UInt or R16UNorm or R16Float or R16UInt or R32Float or R32UInt or R32Int or Bc4UNorm;
 
-    public static bool IsSrgb(this GraphicsFormat format) => format is Rgba8Srgb or Bc1Srgb or Bc3Srgb or Bc7Srgb;
+    public static bool IsSrgb(this GraphicsFormat format) => format is Rgba8Srgb or Bc1Srgb or Bc3Srgb or Bc7Srgb or Astc4x4Srgb;
 
     /// <summary>The same storage, read with sRGB decoding where there is such a format.</summary>
     public static GraphicsFormat ToSrgb(this GraphicsFormat format) => format switch
@@ -26,6 +26,7 @@ public static class GraphicsFormats
         Bc1UNorm => Bc1Srgb,
         Bc3UNorm => Bc3Srgb,
         Bc7UNorm => Bc7Srgb,
+        Astc4x4UNorm => Astc4x4Srgb,
         _ => format,
     };
 
@@ -35,6 +36,7 @@ public static class GraphicsFormats
         Bc1Srgb => Bc1UNorm,
         Bc3Srgb => Bc3UNorm,
         Bc7Srgb => Bc7UNorm,
+        Astc4x4Srgb => Astc4x4UNorm,
         _ => format,
     };
 
@@ -45,7 +47,7 @@ public static class GraphicsFormats
         R8UNorm or R8SNorm or R8UInt or A8UNorm or S8UInt => 1,
         RG8UNorm or RG8SNorm or R16UNorm or R16Float or R16UInt or R5G6B5UNorm or Rgb5A1UNorm or D16UNorm => 2,
         RG32Float or RG32UInt or Rgba16UNorm or Rgba16Float or D32FloatS8UInt or Bc1UNorm or Bc1Srgb or Bc4UNorm => 8,
-        Rgba32Float or Rgba32UInt or Bc3UNorm or Bc3Srgb or Bc5UNorm or Bc7UNorm or Bc7Srgb => 16,
+        Rgba32Float or Rgba32UInt or Bc3UNorm or Bc3Srgb or Bc5UNorm or Bc7UNorm or Bc7Srgb or Astc4x4UNorm or Astc4x4Srgb => 16,
         _ => 4,
     };
 
@@ -136,6 +138,7 @@ public static class GraphicsFormats
             TextureFormat.Bc4 => Bc4UNorm,
             TextureFormat.Bc5 => Bc5UNorm,
             TextureFormat.Bc7 => Bc7UNorm,
+            TextureFormat.Astc4x4 => Astc4x4UNorm,
             _ => Rgba8UNorm,
         };
         return srgb ? linear.ToSrgb() : linear;

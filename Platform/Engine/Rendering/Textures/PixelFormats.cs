@@ -19,7 +19,7 @@ internal static class PixelFormats
         Rgb24 => 3,
         Rgba32 or RGHalf or RFloat => 4,
         RgbaHalf or RGFloat or Bc1 or Bc4 => 8,
-        RgbaFloat or Bc3 or Bc5 or Bc7 => 16,
+        RgbaFloat or Bc3 or Bc5 or Bc7 or Astc4x4 => 16,
         _ => throw new ArgumentOutOfRangeException(nameof(format), format, "There is no such texture format."),
     };
 
@@ -41,6 +41,7 @@ internal static class PixelFormats
         GraphicsFormat.Bc4UNorm => Bc4,
         GraphicsFormat.Bc5UNorm => Bc5,
         GraphicsFormat.Bc7UNorm => Bc7,
+        GraphicsFormat.Astc4x4UNorm => Astc4x4,
         _ => throw new ArgumentException($"A texture cannot be made from pixels of the format {format}."),
     };
 

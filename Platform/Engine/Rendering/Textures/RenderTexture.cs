@@ -118,6 +118,9 @@ public sealed class RenderTexture : Texture
     /// <summary>Writes the mean of the samples into a texture without samples, or into what shaders read of this one.</summary>
     public void ResolveAntiAliasedSurface(RenderTexture? target = null) => GraphicsDevice.Current.Resolve(this, target);
 
+    /// <summary>Waits for the device and fetches the whole picture: for small ones of 8 bits a channel. Rows count from the bottom.</summary>
+    public Color ReadPixel(int x, int y) => PictureFile.Read(this)[y * Width + x];
+
     public void SetGlobalShaderProperty(string propertyName) => Shader.SetGlobalTexture(Shader.PropertyToId(propertyName), this);
 
     protected override EngineObject CopyAsset() => new RenderTexture(_descriptor)

@@ -13,6 +13,9 @@ namespace Engine;
 /// </remarks>
 public abstract class Texture : EngineObject
 {
+    private static uint s_commonSamplerChanges;
+
+    private uint _ownSamplerChanges;
     private TextureWrapMode _wrapU;
     private TextureWrapMode _wrapV;
     private TextureWrapMode _wrapW;
@@ -21,11 +24,14 @@ public abstract class Texture : EngineObject
     private float _mipmapBias;
 
     /// <summary>Whether textures are filtered by their own level, or the global minimum, or not at all.</summary>
-    public static AnisotropicFiltering AnisotropicFiltering { get; set; } = AnisotropicFiltering.Enable;
+    public static AnisotropicFiltering AnisotropicFiltering { get; set => ChangeForAll(ref field, value); } = AnisotropicFiltering.Enable;
 
-    public static int MinimumAnisoLevel { get; private set; } = 1;
+    /// <summary>So many of the largest levels of flat textures are never shown. They stay in memory.</summary>
+    public static int GlobalMipmapLimit { get; set => ChangeForAll(ref field, Math.Max(0, value)); }
 
-    public static int MaximumAnisoLevel { get; private set; } = 16;
+    public static int MinimumAnisoLevel { get; private set => ChangeForAll(ref field, value); } = 1;
+
+    public static int MaximumAnisoLevel { get; private set => ChangeForAll(ref field, value); } = 16;
 
     /// <summary>Bytes of all textures that have storage on the device.</summary>
     public static long TotalMemory => TextureMemory.Total;
@@ -102,7 +108,7 @@ public abstract class Texture : EngineObject
     internal uint ContentVersion { get; private set; }
 
     /// <summary>Grows with each change of filter, wrap mode and the like.</summary>
-    internal uint SamplerVersion { get; private set; }
+    internal uint SamplerVersion => _ownSamplerChanges + s_commonSamplerChanges;
 
     /// <summary>The storage, owned by this object; the device in use makes and checks it.</summary>
     internal DeviceTexture? Storage { get; set; }
@@ -139,7 +145,7 @@ public abstract class Texture : EngineObject
     /// <summary>The way in which shaders read the texture is another one now.</summary>
     private protected void MarkSamplerChanged()
     {
-        SamplerVersion++;
+        _ownSamplerChanges++;
         Changes++;
     }
 
@@ -152,6 +158,15 @@ public abstract class Texture : EngineObject
     }
 
     protected override void OnAssetDestroyed() => ReleaseStorage();
+
+    private static void ChangeForAll<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        s_commonSamplerChanges++;
+        Changes++;
+    }
 
     private void Change<T>(ref T field, T value)
     {

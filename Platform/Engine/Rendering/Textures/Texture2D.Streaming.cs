@@ -2,17 +2,26 @@ namespace Engine;
 
 /// <summary>
 /// Settings for loading large levels only when they are needed. All levels are always in memory here, so what is asked
-/// for is there at once; the settings themselves are only stored.
+/// for is there at once; apart from the limit the settings are only stored.
 /// </summary>
 public sealed partial class Texture2D
 {
     private int? _requestedMipmapLevel;
 
-    public bool IgnoreMipmapLimit { get; set; }
+    public bool IgnoreMipmapLimit
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkSamplerChanged();
+        }
+    }
 
     public string MipmapLimitGroup { get; init; } = "";
 
-    public int ActiveMipmapLimit => 0;
+    /// <summary>The largest level that is shown.</summary>
+    public int ActiveMipmapLimit => IgnoreMipmapLimit ? 0 : Math.Min(GlobalMipmapLimit, MipCount - 1);
 
     public bool IsStreamingMipmaps => false;
 

@@ -84,6 +84,7 @@ public sealed class ClusterTests(GraphicsThread graphics)
             (stage.Camera.FieldOfView, stage.Camera.NearClipPlane, stage.Camera.FarClipPlane) =
                 (random.Next(30, 110), 0.05f + random.NextSingle(), random.Next(12, 400));
             stage.Camera.Rect = view % 4 == 1 ? new Rect(0.3f, 0.2f, 0.6f, 0.7f) : new Rect(0, 0, 1, 1);
+            stage.Camera.Aspect = view % 5 == 2 ? 1 : 0;
             stage.Renderer.RenderScale = view % 3 == 1 ? 0.7f : 1;
             data.DynamicResolutionSettings = new DynamicResolutionSettings { enabled = view % 2 == 0, forceResolution = true, forcedPercentage = 60 };
             AssertLikePlainLoop(stage, floor);
@@ -123,6 +124,20 @@ public sealed class ClusterTests(GraphicsThread graphics)
         Assert.True(stage.At(PipelineHarness.Draw(), Vector3.Zero).G > 150);
 
         (bool, bool) Passes() => LitStage.Report() is var report ? (report.Contains("Default Addition Light"), report.Contains(pass + ": runs")) : default;
+    });
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(float.NaN, 1)]
+    [InlineData(5, float.NaN)]
+    [InlineData(5, float.PositiveInfinity)]
+    public void A_broken_lamp_leaves_the_picture_as_it_is(float range, float intensity) => graphics.Run(() =>
+    {
+        using LitStage stage = MakeStage(PerObjectLight, out _);
+        stage.UseDeferred(true); // every pixel asks every lamp
+        Color32[] before = PipelineHarness.Draw();
+        stage.AddLamp(LightType.Point, Vector3.UnitY, range, Color.White).Intensity = intensity;
+        Assert.Equal(0, LitStage.CountDifferent(before, PipelineHarness.Draw(), allowed: 0));
     });
 
     [Fact]

@@ -37,6 +37,7 @@ public sealed class DeferredTests(GraphicsThread graphics)
     [InlineData("fewer pixels")]
     [InlineData("orthographic")]
     [InlineData("overlay")]
+    [InlineData("overlay in fog")]
     public void Deferred_follows_the_settings_of_camera_and_pipeline(string setting) => graphics.Run(() =>
     {
         using LitStage stage = MakeScene();
@@ -58,6 +59,12 @@ public sealed class DeferredTests(GraphicsThread graphics)
                 stage.Camera.Orthographic = true;
                 stage.Camera.OrthographicSize = 3;
                 break;
+            case "overlay in fog": // the fog reads the overlay camera's own depth copy, in which nothing is drawn
+                stage.Switch<ExponentialHeightFogFeature>(true);
+                Volume volume = stage.Pipeline.Make<Volume>();
+                (volume.IsGlobal, volume.SharedProfile) = (true, new VolumeProfile());
+                volume.SharedProfile.Add<ExponentialHeightFog>(overrideAll: true).enableExponentialHeightFog.Value = true;
+                goto case "overlay";
             case "overlay":
                 Camera overlay = stage.Pipeline.Make<Camera>("Overlay");
                 overlay.CullingMask = 0;
@@ -67,8 +74,30 @@ public sealed class DeferredTests(GraphicsThread graphics)
         }
         Color32[] forward = PipelineHarness.Draw();
         stage.UseDeferred(true);
-        stage.Switch<DepthPrepassFeature>(true);
-        AssertLike(forward, allowed: setting == "plain normals" ? 12 : 3);
+        foreach (bool prepass in (bool[])[false, true])
+        {
+            stage.Switch<DepthPrepassFeature>(prepass);
+            AssertLike(forward, allowed: setting == "plain normals" ? 12 : 3);
+        }
+    });
+
+    [Theory]
+    [MemberData(nameof(Ways))]
+    public void Multisampled_edges_look_as_they_do_forward(bool deferred, bool prepass) => graphics.Run(() =>
+    {
+        using LitStage stage = MakeScene();
+        Color32[] jagged = PipelineHarness.Draw();
+        (stage.Renderer.AAMethod, stage.Renderer.m_MSAA) = (AntiAliasingMethod.MSAA, MsaaQuality._4x);
+        Color32[] forward = PipelineHarness.Draw();
+        Assert.True(LitStage.CountDifferent(jagged, forward, allowed: 20) > 300);
+        stage.UseDeferred(deferred);
+        stage.Switch<DepthPrepassFeature>(prepass);
+
+        // Without a depth copy that has samples, shadows are looked up at each sample and not at the pixel's middle.
+        if (deferred && !prepass && !LayeredDevice.IsPlayed)
+            Assert.InRange(LitStage.CountDifferent(forward, PipelineHarness.Draw(), allowed: 20), 0, 60);
+        else
+            AssertLike(forward);
     });
 
     [Fact]

@@ -37,6 +37,7 @@ internal sealed class LitStage : IDisposable
             feature.isActive = CoreFeatures.Contains(feature.GetType());
         }
         UseLamps(AdditionalLightsUsage.PerObjectLight);
+        DrovanRenderPipeline.s_TileSize = 2; // it never shrinks by itself, and an earlier picture may have been larger
         Renderer.NeedsAlpha = true; // 16 bits a channel: the packed format rounds by more than these tests allow
         Asset.useRenderPass = true; // where the device has them
         Asset.maxShadowMapResolution = ShadowMapResolution._512;
@@ -147,7 +148,6 @@ internal sealed class LitStage : IDisposable
         Renderer.SetDirty();
         (SceneLighting.AmbientMode, SceneLighting.AmbientSkyColor, SceneLighting.Fog, SceneLighting.Skybox) = _scene;
         Pipeline.Dispose();
-        DrovanRenderPipeline.s_TileSize = 2;
 
         // Tests that draw without the pipeline would find them as its last camera left them.
         foreach (string keyword in (string[])["_MAIN_LIGHT_SHADOWS", "_MAIN_LIGHT_SHADOWS_CASCADE", "_SHADOWS_SOFT", "_INSET_SHADOW_MAP",

@@ -23,23 +23,45 @@ void main()
 #define _GBuffer3 _InputAttachment3
 #define _CameraDepthTexture _InputAttachment4
 #endif
-uniform sampler2D _GBuffer0;
-uniform sampler2D _GBuffer1;
-uniform sampler2D _GBuffer2;
-uniform sampler2D _GBuffer3;
-uniform sampler2D _CameraDepthTexture;
+
+// Each sample is lit by itself: the mean of packed normals, flags or depths describes no surface.
+#ifdef _GBUFFER_MULTISAMPLED
+#define TARGET sampler2DMS
+#define READ(target) texelFetch(target, ivec2(gl_FragCoord.xy), gl_SampleID)
+#define TARGET_SIZE textureSize(_GBuffer0)
+#else
+#define TARGET sampler2D
+#define READ(target) texelFetch(target, ivec2(gl_FragCoord.xy), 0)
+#define TARGET_SIZE textureSize(_GBuffer0, 0)
+#endif
+
+uniform TARGET _GBuffer0;
+uniform TARGET _GBuffer1;
+uniform TARGET _GBuffer2;
+uniform TARGET _GBuffer3;
 uniform mat4 _ScreenToWorld;
 layout(location = 0) out vec4 color;
 
+// The place in the viewport and the depth there.
+#if !defined(_GBUFFER_MULTISAMPLED)
+uniform sampler2D _CameraDepthTexture;
+vec3 surfacePlace() { return vec3(viewPlace, READ(_CameraDepthTexture).r); }
+#elif defined(_RENDER_PASS_ENABLED) || defined(_DEPTH_PREPASS)
+uniform sampler2DMS _CameraDepthTexture; // objects have written their depths at the pixel's middle into it
+vec3 surfacePlace() { return vec3(interpolateAtOffset(viewPlace, vec2(0.0)), READ(_CameraDepthTexture).r); }
+#else
+uniform sampler2DMS _CameraDepthAttachment; // its copy has only the nearest sample
+vec3 surfacePlace() { return vec3(interpolateAtSample(viewPlace, gl_SampleID), READ(_CameraDepthAttachment).r); }
+#endif
+
 void main()
 {
-    ivec2 pixel = ivec2(gl_FragCoord.xy);
     uint flags;
-    Surface s = unpackSurface(texelFetch(_GBuffer0, pixel, 0), texelFetch(_GBuffer1, pixel, 0), texelFetch(_GBuffer2, pixel, 0), flags);
-    uint layers = packUnorm4x8(texelFetch(_GBuffer3, pixel, 0));
+    Surface s = unpackSurface(READ(_GBuffer0), READ(_GBuffer1), READ(_GBuffer2), flags);
+    uint layers = packUnorm4x8(READ(_GBuffer3));
 
     // The matrix is that of the whole target, also while dynamic resolution draws to a part of it.
-    vec4 place = _ScreenToWorld * vec4(viewPlace * vec2(textureSize(_GBuffer0, 0)), texelFetch(_CameraDepthTexture, pixel, 0).r, 1.0);
+    vec4 place = _ScreenToWorld * vec4(surfacePlace() * vec3(TARGET_SIZE, 1.0), 1.0);
     vec3 world = place.xyz / place.w;
 
     Reflectance r = reflectanceOf(s);

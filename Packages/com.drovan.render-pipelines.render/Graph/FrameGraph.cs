@@ -21,14 +21,17 @@ public partial class FrameGraph
     /// <summary>Scratch space of the culling walk.</summary>
     private readonly Stack<FrameGraphPass> stack = [];
 
+    private static TexturePool? texturePoolInstance;
+    private static ComputeBufferPool? computeBufferPoolInstance;
+
     private uint frame;
     private bool _frameIsOpen;
     private CameraData? currentCameraData;
 
     /// <summary>Shared by all graphs, like the buffer pool.</summary>
-    public static TexturePool texturePool => field ??= new TexturePool();
+    public static TexturePool texturePool => texturePoolInstance ??= new TexturePool();
 
-    public static ComputeBufferPool computeBufferPool => field ??= new ComputeBufferPool();
+    public static ComputeBufferPool computeBufferPool => computeBufferPoolInstance ??= new ComputeBufferPool();
 
     public uint Frame => frame;
 

@@ -19,6 +19,7 @@ public static class PassShaderPropertyId
 public static class PassKeywordStrings
 {
     public const string _DEPTH_PREPASS = "_DEPTH_PREPASS";
+    public const string _GBUFFER_MULTISAMPLED = "_GBUFFER_MULTISAMPLED";
     public const string _SHADOWS_SOFT_MEDIUM = "_SHADOWS_SOFT_MEDIUM";
     public const string _SHADOWS_SOFT_HIGH = "_SHADOWS_SOFT_HIGH";
     public const string _OUTPUT_DEPTH = "_OUTPUT_DEPTH";

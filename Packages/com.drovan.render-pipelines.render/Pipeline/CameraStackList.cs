@@ -62,7 +62,7 @@ internal sealed class CameraStackList
     }
 
     /// <summary>Cameras of higher types first, so that reflections are there when others need them; then by depth.</summary>
-    internal static int Compare(Camera x, Camera y) =>
+    internal static int CameraComparison(Camera x, Camera y) =>
         x.CameraType != y.CameraType ? ((int)y.CameraType).CompareTo((int)x.CameraType) : WholeDepth(x).CompareTo(WholeDepth(y));
 
     private static int WholeDepth(Camera camera) => (int)camera.Depth; // keeps within the range of whole numbers
@@ -74,7 +74,7 @@ internal sealed class CameraStackList
         foreach (Camera camera in cameras)
         {
             int place = _sorted.Count;
-            while (place > 0 && Compare(_sorted[place - 1], camera) > 0)
+            while (place > 0 && CameraComparison(_sorted[place - 1], camera) > 0)
                 place--;
             _sorted.Insert(place, camera);
         }
@@ -118,8 +118,9 @@ internal sealed class CameraStackList
         bool gammaUI = settings.forceRenderGammaUI && GraphicsSettings.ColorSpace == ColorSpace.Linear;
         bool nextIsOverlay = next != null && next.renderType == CameraRenderType.Overlay;
         bool nextIsUI = nextIsOverlay && next!.frameGraphRendererData is { isUIRendererAsset: true };
+        bool isDrawUIEnabled = RendererUtils.GetFeatureStatus<DrawUIFeature>(entry.Component.frameGraphRendererData);
         entry.FollowedByUIRenderer = nextIsUI;
         entry.ShouldRenderToBackBufferOrRT = !nextIsOverlay || (nextIsUI && !gammaUI);
-        entry.ShouldModifyGamma = nextIsUI && gammaUI && RendererUtils.GetFeatureStatus<DrawUIFeature>(entry.Component.frameGraphRendererData);
+        entry.ShouldModifyGamma = nextIsUI && gammaUI && isDrawUIEnabled;
     }
 }

@@ -136,12 +136,13 @@ public static class JobScheduler
 
     private static void Finish(ScheduledJob job)
     {
+        job.MarkDone(); // first: handles are read without the lock, and none may be complete before what it waits for
         foreach (ScheduledJob follower in job.Followers)
         {
             if (--follower.OpenDependencies == 0)
                 Offer(follower);
         }
-        job.End();
+        job.Recycle();
         _unfinished--;
         if (_waitingCallers > 0)
             Monitor.PulseAll(Gate);

@@ -47,10 +47,11 @@ internal abstract class ScheduledJob
         }
     }
 
-    internal void End()
+    internal void MarkDone() => Volatile.Write(ref _number, 0);
+
+    internal void Recycle()
     {
         Followers.Clear();
-        Volatile.Write(ref _number, 0);
         ReturnToPool();
     }
 

@@ -118,7 +118,7 @@ internal readonly struct TileGrid
         Vector2Int viewport = CustomDynamicResolutionHandler.instance.GetCurrentViewportSize();
         sliceScale = new Vector2(renderingData.renderScale * size) / new Vector2(viewport.X, viewport.Y);
         float fovHalfHeight = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
-        float fovHalfWidth = fovHalfHeight * width / height;
+        float fovHalfWidth = fovHalfHeight * camera.Aspect; // a script may have set another than that of the pixels
         origin = camera.Transform.Position;
         forward = camera.Transform.Forward;
         right = camera.Transform.Right * fovHalfWidth;

@@ -140,6 +140,7 @@ public sealed class DeferredPass : RendererBasePass
         cmd.SetGlobalInt(_LightLayerMask, (int)layerMask);
 
         cmd.EnableShaderKeyword(ShaderKeywordStrings._DEFERRED_FIRST_LIGHT);
+        cmd.SetKeyword(PassKeywordStrings._GBUFFER_MULTISAMPLED, m_RenderingData.rendererColorTargetDescriptor.MsaaSamples > 1);
         _lighting.SwitchOn(cmd, m_RenderingData);
         for (var type = StencilDeferredPasses.DirectionalLit; type <= StencilDeferredPasses.ClearCoat; type++)
             cmd.DrawMesh(RendererResource.fullscreenMesh, Matrix4x4.Identity, material, 0, m_StencilDeferredPasses[(int)type]);

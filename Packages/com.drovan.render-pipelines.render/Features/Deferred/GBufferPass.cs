@@ -156,6 +156,8 @@ public sealed class GBufferPass() : RendererBasePass
         TextureResource? copy = drawn is not null ? DrawOn(drawn) : CreateDepthCopy(m_CopyDepthPassData, optimized: true);
         if (m_RenderingData.forceRequireDepthTexture)
             Attach(DepthCopySlot, copy, drawn is not null ? LoadAction.Load : LoadAction.Clear, StoreAction.Store);
+        else if (drawn is null && !clear) // an overlay camera clears no colours, but fog may read its copy where nothing is drawn
+            Attach(DepthCopySlot, copy, LoadAction.Clear, StoreAction.DontCare);
         else
             Attach(DepthCopySlot, copy, LoadAction.DontCare, StoreAction.DontCare);
     }

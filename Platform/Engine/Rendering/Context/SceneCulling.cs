@@ -5,6 +5,8 @@ namespace Engine.Rendering;
 /// <summary>Finds what cameras see.</summary>
 internal static class SceneCulling
 {
+    private const float ShortestRange = 1e-4f;
+
     private static readonly Dictionary<int, CullingResults> ResultsByCamera = [];
 
     /// <summary>The camera for which the level groups have chosen.</summary>
@@ -101,11 +103,19 @@ internal static class SceneCulling
         }
     }
 
+    /// <summary>A colour that is no number would blacken all that it reaches, and a lamp without a range has no fade.</summary>
+    private static bool Shines(Light light, out Color color)
+    {
+        color = light.ComputeFinalColor();
+        bool reaches = light.Type == LightType.Directional || light.Range > ShortestRange;
+        return reaches && light.Intensity > 0 && float.IsFinite(color.R + color.G + color.B);
+    }
+
     private static void CullLights(in CullingParameters parameters, in Frustum frustum, CullingResults results)
     {
         foreach (Light light in Light.All)
         {
-            if ((light.CullingMask & parameters.CullingMask) == 0 || light.Intensity <= 0)
+            if ((light.CullingMask & parameters.CullingMask) == 0 || !Shines(light, out Color color))
                 continue;
             Vector3 position = light.Transform.Position;
             if (light.Type != LightType.Directional && !frustum.Touches(position, new Vector3(light.Range)))
@@ -116,7 +126,7 @@ internal static class SceneCulling
             {
                 Light = light,
                 LightType = light.Type,
-                FinalColor = light.ComputeFinalColor(),
+                FinalColor = color,
                 LocalToWorld = pose,
                 Range = light.Range,
                 SpotAngle = light.SpotAngle,

@@ -110,8 +110,10 @@ internal sealed unsafe partial class OpenGLDevice
         if (texture.IsDestroyed || !EnsureStorage(texture))
             return DefaultTexture(sampler, "black");
         var storage = (GlTexture)texture.Storage!;
-        RefreshForReading(texture, storage);
         var element = value.Words.IsEmpty ? RenderTextureSubElement.Default : (RenderTextureSubElement)value.Words[0];
+        if (sampler.Target == TextureTarget.Texture2DMultisample && storage.Resolved != 0 && !NamesDepth(element))
+            return storage.Color; // the samples themselves, not their mean
+        RefreshForReading(texture, storage);
         if (sampler.Compares)
             element = RenderTextureSubElement.Depth;
         bool fits = storage.Target == sampler.Target || storage.Resolved != 0 && sampler.Target == TextureTarget.Texture2D;
@@ -172,10 +174,12 @@ internal sealed unsafe partial class OpenGLDevice
             Gl.GenerateTextureMipmap(storage.Color != 0 ? storage.Color : storage.Depth);
     }
 
+    private static bool NamesDepth(RenderTextureSubElement element) => element is RenderTextureSubElement.Depth or RenderTextureSubElement.Stencil;
+
     private static uint ReadableName(Texture texture, RenderTextureSubElement element)
     {
         var storage = (GlTexture)texture.Storage!;
-        if (element is RenderTextureSubElement.Depth or RenderTextureSubElement.Stencil && storage.Depth != 0 || storage.Color == 0)
+        if (NamesDepth(element) && storage.Depth != 0 || storage.Color == 0)
             return storage.Depth;
         return storage.Resolved != 0 ? storage.Resolved : storage.Color;
     }

@@ -61,7 +61,7 @@ public sealed class Light : Behaviour
     [field: Serialized]
     public Texture? Cookie { get; set; }
 
-    /// <summary>Edge length of a directional light's cookie in the world.</summary>
+    /// <summary>Only stored: the pipeline takes the size of a cookie from its own data of the light.</summary>
     [field: Serialized]
     public float CookieSize { get; set; } = 10;
 

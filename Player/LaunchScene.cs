@@ -15,6 +15,9 @@ internal sealed class LaunchScene
     /// <summary>The launch object ends itself when the game cannot start.</summary>
     internal bool HasFailed => _launcher == null;
 
+    /// <summary>The platform services have not let the game start yet.</summary>
+    internal bool IsWaiting => EngineBridge.GetInstance() == null;
+
     /// <summary>Null when the content is broken; one line of the log says where.</summary>
     /// <param name="gameConfig">Settings that go on to the script.</param>
     internal static LaunchScene? Load(string gameConfig)
@@ -39,6 +42,7 @@ internal sealed class LaunchScene
             return null;
         }
         launcher.game_config = gameConfig;
+        _ = new GameObject("Waiting notice", typeof(WaitingNotice));
         return new LaunchScene(launcher);
     }
 

@@ -40,6 +40,8 @@ if (options.DataFolder is { } data)
     App.PersistentDataPath = data;
 SentrySetup.InitializeSentryAtRuntime();
 LocalDevice.Install(options.Device.Settings);
+foreach (string target in options.Device.SilentTargets)
+    LocalDevice.Current.Play(target, DeviceReply.Silence);
 VoiceLibrary.Install();
 DeviceState.Current = options.Device.State;
 if (!options.HasPerson)
@@ -105,6 +107,11 @@ using (window)
     }
     if (options.Screenshot is { } picture)
         PictureFile.Save(BackBuffer.Texture, picture);
+    if (scene.IsWaiting && !App.IsQuitting)
+    {
+        Console.Error.WriteLine("The game did not start: after the last frame the platform services were still not ready.");
+        return notStarted;
+    }
     App.TellQuitting();
     scene.Close();
     CallListing.Output = null;

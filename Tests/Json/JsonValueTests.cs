@@ -32,6 +32,7 @@ public sealed class JsonValueTests
     [InlineData("[1,]")]
     [InlineData("{\"a\":1")]
     [InlineData("nul")]
+    [InlineData("{\"\\ud800\":1}")]
     public void What_is_not_one_value_is_an_error(string text) =>
         Assert.ThrowsAny<JsonException>(() => JsonValue.Parse(text));
 

@@ -14,6 +14,7 @@ public sealed class LogAndMockTests
     [InlineData("{\"param\":{\"newAccountPassword\":\"p\",\"accountCode\":\"c\"}}", "{\"param\":{\"newAccountPassword\":\"***\",\"accountCode\":\"***\"}}")]
     [InlineData("{\"data\":{\"code\":0,\"accessToken\":{\"t\":1},\"list\":[{\"TOKEN\":\"t\"}]}}", "{\"data\":{\"code\":0,\"accessToken\":\"***\",\"list\":[{\"TOKEN\":\"***\"}]}}")]
     [InlineData("{\"data\":{\"code\":\"SMS\",\"text\":\"[not json\"}}", "{\"data\":{\"code\":\"***\",\"text\":\"[not json\"}}")]
+    [InlineData("{\"url\":\"https://a.org/?id=1&access_token=a.b%3D&code=7#x\"}", "{\"url\":\"https://a.org/?id=1&access_token=***&code=***#x\"}")]
     [InlineData("token=abc", "(9 characters that are not JSON)")]
     public void Packets_are_logged_without_secrets(string packet, string logged) => Assert.Equal(logged, SecretFilter.Clean(packet));
 

@@ -107,6 +107,19 @@ public sealed class ScriptRequestTests : ScriptTest
     }
 
     [Fact]
+    public void A_finger_presses_a_button_of_a_panel()
+    {
+        Request(SDKSig.Agegate).Send();
+        Vector2 place = PlaceOf("No");
+        foreach (TouchPhase phase in (TouchPhase[])[TouchPhase.Began, TouchPhase.Ended])
+        {
+            Engine.Input.Post(InputEvent.Touch(7, phase, place));
+            RunFrames(2);
+        }
+        Assert.Equal(["SDK_Bridge 6 02000000"], TakeCalls());
+    }
+
+    [Fact]
     public void Of_two_panels_the_newer_gets_the_click_and_the_older_the_next_one()
     {
         Request(SDKSig.Login).Send();
@@ -183,7 +196,8 @@ public sealed class ScriptRequestTests : ScriptTest
         var heard = new List<(Outcome Outcome, Server Server, bool IsLast)>();
         void Note(Outcome outcome, Server pinged, bool isLast) => heard.Add((outcome, pinged, isLast));
 
-        PlatformServices.Ping([server with { Id = 9 }], 50, Note); // replaced before it can answer
+        PlatformServices.Ping([], 50, Note); // this and the next are replaced before they can answer
+        PlatformServices.Ping([server with { Id = 9 }], 50, Note);
         PlatformServices.Ping([server, server with { Id = 2, PingAddress = $"{refusing.LocalEndPoint}" }, server with { Id = 3, PingAddress = "" }], 50, Note);
         RunFramesUntil(() => heard.Exists(answer => answer.IsLast));
 
@@ -288,14 +302,17 @@ public sealed class ScriptRequestTests : ScriptTest
     /// <summary>Lets the panel appear, clicks the middle of a button, and lets the answer arrive.</summary>
     internal static void Click(string label)
     {
-        RunFrames(2);
-        var button = ObjectRegistry.All<Engine.UI.Button>().Single(candidate => candidate.GameObject.Name == label);
-        Vector3 middle = button.Transform.Position;
-        Engine.Input.Post(InputEvent.MouseMove(new Vector2(middle.X, middle.Y), Vector2.Zero));
+        Engine.Input.Post(InputEvent.MouseMove(PlaceOf(label), Vector2.Zero));
         Engine.Input.Post(InputEvent.MouseButton(0, true));
         Engine.Input.Post(InputEvent.MouseButton(0, false));
         Engine.Input.Post(InputEvent.MouseMove(Engine.Input.MousePosition, Vector2.Zero)); // back to where it was
         RunFrames(2);
+    }
+
+    private static Vector2 PlaceOf(string label)
+    {
+        RunFrames(2);
+        return ObjectRegistry.All<Engine.UI.Button>().Single(button => button.GameObject.Name == label).Transform.Position.AsVector2();
     }
 
     private static Call Request(SDKSig request) => Call.To(MethodSigCS.SDK_Bridge).With(request);

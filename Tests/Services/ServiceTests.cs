@@ -38,6 +38,20 @@ public sealed class ServiceTests : IDisposable
         session.Restart(new DeviceSettings { KeepsFiles = true });
         Assert.Matches(@"^\d{16}$", App.Service.DeviceID);
         Assert.NotEqual(device, App.Service.DeviceID);
+        Assert.Contains("{\"deviceId\":", session.Files); // put aside, for whoever wants to save the guest in it
+    }
+
+    [Fact]
+    public void Two_games_with_one_data_folder_keep_what_the_other_has_stored()
+    {
+        using var session = new ServiceSession();
+        StoredValues first = new(new DeviceFiles(keepsFiles: true)), second = new(new DeviceFiles(keepsFiles: true));
+        first["language"] = "en";
+        second["consent"] = true;
+        string guest = first.Id("guest");
+        second["language"] = "de";
+
+        Assert.Equal((guest, "true"), (second.Id("guest"), new StoredValues(new DeviceFiles(keepsFiles: true))["consent"]?.ToString()));
     }
 
     [Fact]
@@ -89,6 +103,8 @@ public sealed class ServiceTests : IDisposable
         (phone.ScreenBrightness, phone.CurrentWindowBrightness) = (0, 0.5);
         Assert.All([1.5, -0.1, double.NaN], level => Assert.Throws<ArgumentOutOfRangeException>("value", () => phone.ScreenBrightness = level));
         Assert.Equal((0, 0.5, NetworkState._4G), (phone.ScreenBrightness, phone.CurrentWindowBrightness, phone.NetworkState));
+        DeviceState.Current = new DeviceState { IsCharging = false, BatteryLevel = 0.25, HasConcaveScreen = true };
+        Assert.Equal((false, 0.25, SystemScreenType.Anomalous), (phone.Charging, phone.Electricity, phone.ScreenType));
     }
 
     [Theory]
@@ -229,6 +245,7 @@ public sealed class ServiceTests : IDisposable
         monitor.OnSceneStart("A");
         monitor.AddSceneInfo("heroes", 10);
         RunFrames(4);
+        monitor.AddSceneInfo("almost", "[1e999, \"\\ud800\"]"); // the filter of secrets tries to read it as JSON
         monitor.OnSceneStart("B");
         monitor.OnSceneLoadFinish();
         RunFrames(2);
@@ -238,7 +255,7 @@ public sealed class ServiceTests : IDisposable
         monitor.OnSceneEnd(upload: false);
 
         JsonValue[] scenes = [.. session.Telemetry.Select(line => line["data"]!)];
-        Assert.Equal(["A 4 False rom_size_avail heroes", "B 2 True rom_size_avail"], scenes.Select(scene =>
+        Assert.Equal(["A 4 False rom_size_avail heroes almost", "B 2 True rom_size_avail"], scenes.Select(scene =>
             $"{scene["scene"]} {scene["frames"]} {scene["loadSeconds"] is not null} {string.Join(' ', scene["sceneInfo"]!.Members.Keys)}"));
         JsonValue machine = scenes[0]["globalInfo"]!;
         Assert.Equal(("é", DeviceInfo.Current.ProcessorCount), (machine["build"]!.ToString(), machine["cpu_core"]!.AsInt32()));

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Engine;
+using Engine.Json;
 
 namespace Device.Services;
 
@@ -19,13 +20,17 @@ internal sealed class DeviceFiles(bool keepsFiles)
             {
                 work(Path.Combine(Directory.CreateDirectory(Path.Combine(App.PersistentDataPath, "device")).FullName, name));
             }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 if (_complainedOf.Add(name))
                     Log.Warning($"The device side cannot use its file {name}: {error.Message}");
             }
         }
     }
+
+    /// <exception cref="JsonException">The file holds something else.</exception>
+    internal static JsonValue ReadObject(string path) =>
+        JsonValue.Parse(File.ReadAllText(path)) is { Kind: JsonKind.Object } content ? content : throw new JsonException("It is not an object.");
 
     /// <summary>A program that ends in the middle leaves the old file whole.</summary>
     internal static void Replace(string path, ReadOnlySpan<byte> content)

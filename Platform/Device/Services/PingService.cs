@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Sockets;
 using Engine;
 using Engine.Json;
@@ -42,9 +43,10 @@ internal sealed class PingService
         patience.CancelAfter(timeout);
         try
         {
+            IPAddress[] hosts = await Dns.GetHostAddressesAsync(address.DnsSafeHost, patience.Token); // not part of the way there
             using var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
             long begun = Stopwatch.GetTimestamp();
-            await socket.ConnectAsync(address.DnsSafeHost, address.Port, patience.Token);
+            await socket.ConnectAsync(hosts, address.Port, patience.Token);
             server["time"] = (int)Math.Ceiling(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
             return Outcome.Success();
         }
@@ -63,7 +65,7 @@ internal sealed class PingService
             : [];
         if (servers.Length == 0)
         {
-            _device.RaiseEvent(ResultEvent, Outcome.Success().With("finish", true));
+            Tell(static () => Outcome.Success().With("finish", true), replaced);
             return;
         }
 
@@ -73,11 +75,14 @@ internal sealed class PingService
         _ = Parallel.ForEachAsync(servers, options, async (server, _) =>
         {
             JsonValue outcome = await Measure(server, TimeSpan.FromSeconds(seconds), replaced);
-            MainThreadQueue.Post(() =>
-            {
-                if (!replaced.IsCancellationRequested)
-                    _device.DeliverEvent(ResultEvent, outcome.With("server", server).With("finish", --left == 0));
-            });
+            Tell(() => outcome.With("server", server).With("finish", --left == 0), replaced);
         });
     }
+
+    /// <summary>The event is made on the main thread, where the order of the events is settled.</summary>
+    private void Tell(Func<JsonValue> makeEvent, CancellationToken replaced) => MainThreadQueue.Post(() =>
+    {
+        if (!replaced.IsCancellationRequested)
+            _device.DeliverEvent(ResultEvent, makeEvent());
+    });
 }

@@ -38,7 +38,8 @@ internal sealed class Telemetry
             line = ToLine(kind, $"({line.Length} bytes, too long to keep)");
         if (new FileInfo(path) is { Exists: true } file && file.Length + line.Length > LargestFile)
         {
-            ReadOnlySpan<byte> newer = File.ReadAllBytes(path).AsSpan(^(LargestFile / 2)..);
+            byte[] all = File.ReadAllBytes(path); // another running game may have halved it just now
+            ReadOnlySpan<byte> newer = all.AsSpan(Math.Max(0, all.Length - LargestFile / 2));
             DeviceFiles.Replace(path, newer[(newer.IndexOf((byte)'\n') + 1)..]);
         }
         File.AppendAllBytes(path, line);

@@ -39,8 +39,7 @@ internal static class ZoneService
 
     private static JsonValue Read(string path)
     {
-        if (JsonValue.Parse(File.ReadAllText(path)) is not { Kind: JsonKind.Object } content)
-            throw new JsonException("It is not an object.");
+        JsonValue content = DeviceFiles.ReadObject(path);
         foreach (JsonValue? zone in content.List("zones"))
         {
             MakeExtrasTexts(zone);

@@ -38,7 +38,7 @@ internal static class JsonParser
                 value.MakeObject();
                 while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
                 {
-                    string key = reader.GetString()!;
+                    string key = ReadText(ref reader);
                     reader.Read();
                     value.Members[key] = ReadValue(ref reader, createNode);
                 }
@@ -49,7 +49,7 @@ internal static class JsonParser
                     value.Items.Add(ReadValue(ref reader, createNode));
                 break;
             case JsonTokenType.String:
-                value.SetTo(reader.GetString()!);
+                value.SetTo(ReadText(ref reader));
                 break;
             case JsonTokenType.True or JsonTokenType.False:
                 value.SetTo(reader.GetBoolean());
@@ -59,6 +59,19 @@ internal static class JsonParser
                 break;
         }
         return value;
+    }
+
+    /// <summary>The reader finds an escape for half a character only here, and does not call it an error of the JSON.</summary>
+    private static string ReadText(ref Utf8JsonReader reader)
+    {
+        try
+        {
+            return reader.GetString()!;
+        }
+        catch (InvalidOperationException error)
+        {
+            throw new JsonException(error.Message, error);
+        }
     }
 
     /// <summary>The narrowest of the three kinds that holds the number as it is written.</summary>

@@ -1,12 +1,13 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace Engine.Json;
 
 /// <summary>
 /// Blanks what nobody may read in a log or a file: passwords, tokens, and the codes with which accounts are entered or
-/// gifts are taken.
+/// gifts are taken. It goes by their names, as keys of JSON and in the queries of addresses.
 /// </summary>
-public static class SecretFilter
+public static partial class SecretFilter
 {
     private const string Blank = "***";
 
@@ -67,7 +68,7 @@ public static class SecretFilter
 
         string text = value.AsString();
         if (!text.AsSpan().TrimStart().StartsWith('{') && !text.AsSpan().TrimStart().StartsWith('['))
-            return value;
+            return CleanQueries(text);
         try
         {
             JsonValue? nested = JsonValue.Parse(text);
@@ -76,9 +77,12 @@ public static class SecretFilter
         }
         catch (JsonException)
         {
-            return value; // a text that only looks like JSON
+            return CleanQueries(text); // it only looks like JSON
         }
     }
+
+    private static string CleanQueries(string text) => QueryPair().Replace(text, static pair =>
+        pair.Groups["name"].Value is var name && (IsCode(name) || IsSecretName(name)) ? $"{name}={Blank}" : pair.Value);
 
     /// <summary>
     /// "code" is the result at the packet's own level and, as a number, in results; a code that a player typed stands in
@@ -88,8 +92,16 @@ public static class SecretFilter
     {
         if (value is null)
             return false;
-        if (key.Equals("code", StringComparison.OrdinalIgnoreCase))
+        if (IsCode(key))
             return level > 0 && (inParameters || value.Kind == JsonKind.String);
-        return SecretNames.Contains(key) || SecretParts.Any(part => key.Contains(part, StringComparison.OrdinalIgnoreCase));
+        return IsSecretName(key);
     }
+
+    private static bool IsCode(string name) => name.Equals("code", StringComparison.OrdinalIgnoreCase);
+
+    private static bool IsSecretName(string name) =>
+        SecretNames.Contains(name) || SecretParts.Any(part => name.Contains(part, StringComparison.OrdinalIgnoreCase));
+
+    [GeneratedRegex(@"(?<=[?&#])(?<name>[\w.-]+)=[^?&#\s]*")]
+    private static partial Regex QueryPair();
 }

@@ -14,6 +14,10 @@ public static class RoleInnerTools
 
     public static ServerOnlineLoad ConvertOnlineLoad(int onlineLoad) => Replies.MemberOr(onlineLoad, ServerOnlineLoad.Auto);
 
+    public static List<ZoneInfo> Convert(ZonesListResult ret) => Convert(ret.zoneList);
+
+    public static List<RoleInfo> Convert(RolesListResult ret) => Convert(ret.roleList);
+
     public static List<ZoneInfo> Convert(List<HoxZoneModel>? zones) => Replies.ConvertAll(zones, Convert);
 
     public static List<RoleInfo> Convert(List<HoxRoleModel>? roles) => Replies.ConvertAll(roles, Convert);

@@ -37,7 +37,7 @@ public sealed class RoleService : IRoleService
         if (TokenOrRefuse(ErrorCode.AccountAccessTokenInvalid, refusal => callback?.Invoke(refusal, null)) is not { } token)
             return;
         tamber.SdkGetZonesList(token, gameVersion,
-            ret => InnerTools.TryInvoke(() => callback?.Invoke(ConvertRoleError(ret), Convert(ret.zoneList))), timeout, extraInfo);
+            ret => InnerTools.TryInvoke(() => callback?.Invoke(ConvertRoleError(ret), Convert(ret))), timeout, extraInfo);
     }
 
     public void FetchRolesList(FetchRolesListDelegate? callback, double timeout)
@@ -45,7 +45,7 @@ public sealed class RoleService : IRoleService
         if (TokenOrRefuse(ErrorCode.AccountAccessTokenInvalid, refusal => callback?.Invoke(refusal, null)) is not { } token)
             return;
         tamber.SdkGetRolesList(token,
-            ret => InnerTools.TryInvoke(() => callback?.Invoke(ConvertRoleError(ret), Convert(ret.roleList))), timeout);
+            ret => InnerTools.TryInvoke(() => callback?.Invoke(ConvertRoleError(ret), Convert(ret))), timeout);
     }
 
     public void FetchZonesAndRolesList(string? gameVersion, FetchZonesAndRolesListDelegate? callback, double timeout, string? extraInfo)

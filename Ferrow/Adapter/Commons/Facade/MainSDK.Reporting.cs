@@ -46,8 +46,7 @@ public sealed partial class MainSDK
 
     public void SdkUploadFile(string? path, string? type, string? scene, JsonValue? extraInfo, Action<CallbackResult>? cb)
     {
-        var upload = new JsonValue { ["path"] = path,
-            ["type"] = type ?? "", ["scene"] = scene ?? "", ["params"] = extraInfo ?? "" };
+        var upload = new JsonValue { ["path"] = path, ["type"] = type ?? "", ["scene"] = scene ?? "", ["params"] = extraInfo ?? "" };
         Ask(Target.SdkHoxUploadFile, InData(upload), new() { uploadFileCallBack = cb }, h => h.OnUploadFileCallBack);
     }
 

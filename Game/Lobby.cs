@@ -14,16 +14,23 @@ internal sealed class Lobby
     /// <summary>The zone's name stays long enough to be read.</summary>
     private const float LeastSeconds = 1;
 
+    /// <summary>The system would wait a minute for the zones, and for ever for the login. A later answer still counts.</summary>
+    private const float PatienceSeconds = 10;
+
     private StartScreen? _screen;
     private Step _step;
     private float _sceneProgress;
     private float _warmingFor;
+
+    /// <summary>Null once the screen says what has gone wrong.</summary>
+    private float? _patienceLeft;
 
     private enum Step
     {
         Begin,
         LoadingScreen,
         LoggingIn,
+        ListingZones,
         LoadingScene,
         WarmingUp,
     }
@@ -48,6 +55,11 @@ internal sealed class Lobby
                 _screen = new StartScreen(LogIn);
                 LoadContent();
                 LogIn();
+                break;
+            case Step.LoggingIn or Step.ListingZones:
+                _patienceLeft -= seconds;
+                if (_patienceLeft <= 0)
+                    Fail($"The platform has not answered the {(_step == Step.LoggingIn ? "login" : "request for the zones")} yet.");
                 break;
             case Step.LoadingScene when _sceneProgress < 1 || !Template.AllLoaded:
                 _screen!.ShowProgress("Loading the battlefield", 0.3f * _sceneProgress);
@@ -77,33 +89,51 @@ internal sealed class Lobby
         Call.To(MethodSigCS.Addressable_LoadSceneAsync).With(BattleScene).With(single).With(noOwnPhysics).Send();
     }
 
+    private static string Describe(Outcome failure) => $"{failure.Message} ({failure.Error})";
+
     private void LogIn()
     {
-        _step = Step.LoggingIn;
-        _screen!.ShowWaiting("Waiting for the login");
+        Await(Step.LoggingIn, "Waiting for the login");
         PlatformServices.LogIn(login =>
         {
+            if (_step != Step.LoggingIn)
+                return; // the platform may report a login at any time, also in mid-battle
             if (login.State == LoginState.LoggedIn)
                 FindZone();
             else
-                _screen.ShowFailure(login.State == LoginState.PanelClosed ? "Log in to play." : "The login has failed.");
+                Fail(login.State == LoginState.PanelClosed ? "Log in to play." : $"The login has failed: {Describe(login.Failure!)}");
         });
     }
 
     private void FindZone()
     {
-        _screen!.ShowWaiting("Asking for the zones");
+        Await(Step.ListingZones, "Asking for the zones");
         string version = Call.To(MethodSigCS.Application_getVersion).Send().ReadText();
         PlatformServices.ListZones(version, (outcome, zones) =>
         {
+            if (_step != Step.ListingZones)
+                return; // the end of an earlier attempt
             if (!outcome.IsSuccess || zones.Length == 0)
             {
-                _screen.ShowFailure(outcome.IsSuccess ? "No zone is open." : $"The zones cannot be listed: {outcome.Message} ({outcome.Error})");
+                Fail(outcome.IsSuccess ? "No zone is open." : $"The zones cannot be listed: {Describe(outcome)}");
                 return;
             }
-            _screen.ShowZone(Zone = zones[0].Name);
+            _screen!.ShowZone(Zone = zones[0].Name);
             ScriptLog.Info($"Logged in; the zone is {Zone}.");
             _step = Step.LoadingScene;
         });
+    }
+
+    private void Await(Step step, string state)
+    {
+        (_step, _patienceLeft) = (step, PatienceSeconds);
+        _screen!.ShowWaiting(state);
+    }
+
+    private void Fail(string why)
+    {
+        _patienceLeft = null;
+        ScriptLog.Info(why);
+        _screen!.ShowFailure(why);
     }
 }

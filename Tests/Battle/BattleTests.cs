@@ -1,9 +1,12 @@
 using System.Numerics;
+using Device;
 using Engine;
 using Engine.Rendering;
 using Tests.Assets;
+using Tests.Kova;
 using Tests.Rendering;
 using Tests.RenderPipeline;
+using Tests.Services;
 using Tulk;
 using Xunit;
 
@@ -75,13 +78,48 @@ public sealed class BattleTests(GraphicsThread graphics)
         End(launcher);
     });
 
+    [Theory]
+    [InlineData("requestLogin", "The platform has not answered the login yet.")]
+    [InlineData("requestZoneList", "The platform has not answered the request for the zones yet.")]
+    public void A_silent_platform_is_named_and_can_be_tried_again(string target, string told) => graphics.Run(() =>
+    {
+        using var services = new ServiceSession(new DeviceSettings());
+        using var bridge = new BridgeSession();
+        using var pipeline = new PipelineHarness(640, 360);
+        services.Device.Play(target, DeviceReply.Silence);
+        GameObject launcher = Launch("step=0.1");
+        ContentFolder.RunUntil(static () => GameObject.Find("StartScreen(Clone)/LogIn") is { ActiveInHierarchy: true });
+        Assert.Equal(told, GameObject.Find("StartScreen(Clone)/State")!.GetComponent<Engine.UI.Text>()!.Content);
+
+        services.Device.StopPlaying();
+        Click(GameObject.Find("StartScreen(Clone)/LogIn")!.Transform.Position.AsVector2());
+        RunUntilBattle();
+
+        // A time-out of the first attempt and a login in mid-battle find no start screen any more.
+        bridge.Time.Advance(62);
+        Tamber.Account.Service.LoginWithUI(null);
+        RunFrames(6);
+        End(launcher);
+        Assert.Single(bridge.Log.Lines, line => line.Message.Contains("Logged in;"));
+        Assert.DoesNotContain(bridge.Log.Lines, line => line.Message.Contains("cannot be listed"));
+        Assert.Empty(bridge.Log.Errors);
+    });
+
     private static GameObject Start(string options)
     {
+        GameObject launcher = Launch($"step={Step} seed=3 {options}");
+        RunUntilBattle();
+        return launcher;
+    }
+
+    private static GameObject Launch(string options)
+    {
         var launcher = new GameObject("Launcher").AddComponent<EngineBridge>()!;
-        launcher.game_config = $"step={Step} seed=3 {options}";
-        ContentFolder.RunUntil(static () => GameObject.Find("Hud(Clone)") != null);
+        launcher.game_config = options;
         return launcher.GameObject;
     }
+
+    private static void RunUntilBattle() => ContentFolder.RunUntil(static () => GameObject.Find("Hud(Clone)") != null);
 
     /// <summary>The end of a game leaves the scene as it is.</summary>
     private static void End(GameObject launcher)

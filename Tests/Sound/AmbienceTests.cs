@@ -88,6 +88,15 @@ public sealed class AmbienceTests : SoundTest
     }
 
     [Fact]
+    public void An_ambient_keeps_the_shape_that_it_was_enabled_with()
+    {
+        WwiseAmbient ambient = AddAmbient(At(x: 6), "Brook", Square, SquareTriangles);
+        (ambient.m_vertexArray, ambient.m_triangleArray) = ([], []);
+        Ear.Listen(1.2);
+        Ear.Settled().AssertTone(440, 0.5f);
+    }
+
+    [Fact]
     public void Of_many_places_sixty_are_handed_on_and_the_thirty_nearest_are_always_among_them()
     {
         var random = new Random(3);

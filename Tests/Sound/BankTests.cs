@@ -1,5 +1,6 @@
 using Engine;
 using SoundEngine;
+using Tests.Assets;
 using Tulk.Audio;
 using Xunit;
 
@@ -152,6 +153,19 @@ public sealed class BankTests() : SoundTest(start: false)
         Assert.Equal(arrives, Banks.UnloadSoundBankForWebGL("Tones"));
         Assert.Equal(SoundResult.IdNotFound, SoundSystem.UnloadBank("Tones"));
         Assert.Equal(arrives ? 0 : 1, TakeErrors().Count(static line => line.Contains("/banks/Tones.bnk") && line.Contains("404")));
+    }
+
+    [Fact]
+    public void A_bank_whose_language_changes_while_it_is_fetched_arrives_in_the_new_one()
+    {
+        string english = Path.Combine(Folder, "English", "Lines.bnk");
+        File.WriteAllText(english, File.ReadAllText(english).Replace("\"hello\"", "\"220\""));
+        Start();
+        AkGameObjectManager.Instance.RegisterGameObject(At(), out ulong emitter);
+        Banks.LoadSoundBankForWebGL("Lines", "Hello", new("Hello", emitter));
+        Audio.SetLocalization("German");
+        ContentFolder.RunUntil(static () => LoadedBanks.Contains("Lines"));
+        Ear.Settled().AssertTone(700, 0.5f);
     }
 
     [Theory]

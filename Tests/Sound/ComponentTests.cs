@@ -114,4 +114,16 @@ public sealed class ComponentTests : SoundTest
         Ear.Listen(0.04);
         Ear.Settled().AssertTone(300, 0.5f);
     }
+
+    [Fact]
+    public void A_part_with_the_older_component_plays_the_sound_of_the_clip_that_runs()
+    {
+        using var puppet = new Puppet();
+        AnimationClip open = Puppet.Slide(0, 1, loop: true), shut = Puppet.Slide(1, 0);
+        (open.Name, shut.Name) = ("Open", "Shut");
+        Add<Animation>(puppet.Root, made => (made.Clip, made.Clips) = (open, [open, shut]));
+        Add<UIWwiseAnimStateEvent>(puppet.Root, static made => made.m_uiWwiseAnimStateSoundInfos =
+            [new() { m_stateName = "Open", m_stateSoundEvent = "Hum" }, new() { m_stateName = "Shut", m_stateSoundEvent = "Stairs" }]);
+        Ear.Settled().AssertTone(440, 0.5f);
+    }
 }

@@ -1,3 +1,4 @@
+using System.IO.Pipes;
 using SoundEngine;
 using Tulk.Audio;
 using Xunit;
@@ -26,5 +27,33 @@ public sealed class DeviceTests : SoundTest
         }
         Assert.Equal(0.105, new Heard(WwiseOutputManager.Instance.GetCaptureAudioSamples()!.AudioSamples).Left.SecondsHeard(), 0.003);
         Assert.DoesNotContain(thread, (int[])[0, Environment.CurrentManagedThreadId]);
+    }
+
+    /// <summary>The driver that writes to a file is given a pipe, and loses its device when the reader leaves.</summary>
+    [Fact]
+    public void When_the_device_goes_in_mid_play_sounds_still_play_to_their_end()
+    {
+        using var speaker = new AnonymousPipeServerStream(PipeDirection.In);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk", SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, $"/proc/self/fd/{speaker.GetClientHandleAsString()}");
+        using IDisposable? device = SoundOutput.OpenDevice();
+        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+        SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
+        speaker.DisposeLocalCopyOfClientHandle();
+        Assert.Equal("disk", SDL_GetCurrentAudioDriver());
+
+        Audio.PlaySound("Hum");
+        Ear.Listen(0.02);
+        while (speaker.ReadByte() == 0)
+            continue; // until the tone arrives
+        speaker.Dispose();
+
+        uint id = AkAudioInputManager.EnableAudioInput("Input", floatPCMAudio: new(Samples.Tone(500, 0.4), 1, Samples.Rate));
+        for (int frame = 0; frame < 6000 && AkAudioInputManager.Count > 0; frame++)
+        {
+            Thread.Sleep(10);
+            Ear.Listen(0.02);
+        }
+        Assert.False(id == 0 || Audio.IsPlayingIDValid(id));
     }
 }

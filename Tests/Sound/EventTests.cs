@@ -101,6 +101,16 @@ public sealed class EventTests : SoundTest
     }
 
     [Fact]
+    public void A_seek_in_the_frame_of_a_stop_does_not_cut_its_fade()
+    {
+        uint id = PlayForAWhile("Hum", At());
+        Audio.SeekTimeOnPlayingID(id, 100);
+        Audio.StopPlayingID(id, 1000);
+        Ear.Listen(0.46);
+        Assert.Equal(0.25f, Ear.Listen(0.08).Level, 0.02f);
+    }
+
+    [Fact]
     public void A_sound_fades_at_its_last_place_when_its_id_is_unregistered_and_taken_again()
     {
         GameObject emitter = At(x: -2);

@@ -102,6 +102,21 @@ public sealed class OutsideSoundTests : SoundTest
     }
 
     [Fact]
+    public void The_keys_of_a_keyboard_reach_their_subscribers_until_a_reset()
+    {
+        List<string> told = [];
+        WwiseAudioManager.OnMIDINoteOn += note => told.Add($"on {note.Group} {note.Channel} {note.Note} {note.Velocity}");
+        WwiseAudioManager.OnMIDINoteOff += note => told.Add($"off {note.Note}");
+        Audio.WwiseMIDIManager.OnMidiNoteOn(9, 1, 3, 7, 100);
+        Audio.WwiseMIDIManager.OnMidiNoteOff(9, 1, 3, 7, 0);
+        Audio.WwiseMIDIManager.Reset();
+        Audio.WwiseMIDIManager.OnMidiNoteOn(9, 1, 3, 8, 100);
+        Assert.Equal(["on 1 3 7 100", "off 7"], told);
+        Assert.Equal("MIDI硬件事件NoteOff: 通道: \"3 \"; 键值: \"007\".", WwiseLogManager.LogItems[^1].Message);
+        WwiseLogManager.LogItems.Clear();
+    }
+
+    [Fact]
     public void The_main_output_is_captured_as_it_is_heard_and_a_further_one_is_silent()
     {
         Assert.True(Output.CaptureOutputAudio(true));

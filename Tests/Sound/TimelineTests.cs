@@ -77,6 +77,19 @@ public sealed class TimelineTests : SoundTest
         Assert.False(player.IsPlaying);
     }
 
+    [Fact]
+    public void A_clip_whose_asset_is_destroyed_leaves_no_sound_behind()
+    {
+        TimelinePlayer player = Play();
+        Ear.Listen(1.2);
+        Assert.Single(PlayingIds("Stairs"));
+        EngineObject.DestroyImmediate(player.Timeline!.Tracks[0].Clips[0].Asset);
+        Ear.Listen(0.4);
+        player.Stop();
+        Ear.Listen(0.1);
+        Assert.Empty(PlayingIds("Stairs"));
+    }
+
     /// <summary>Milliseconds by which the sound is ahead. A frame's end has mixed up to the next frame's time.</summary>
     private double Drift(TimelinePlayer player)
     {

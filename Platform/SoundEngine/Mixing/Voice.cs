@@ -77,6 +77,8 @@ internal sealed partial class Voice(SampleSource source, float pitch = 1, bool i
     /// <summary>A second stop can hurry the first, but not draw it out.</summary>
     internal void Stop(int milliseconds)
     {
+        // A jump passes through silence, which would end the voice before its fade.
+        (_wanted.Seeks, _wanted.SeekFrame) = (_committed.Seeks, _committed.SeekFrame);
         if (!IsStopping || FramesOf(milliseconds) < _wanted.FadeFrames)
             Change(State.Stopping, milliseconds);
     }

@@ -45,6 +45,9 @@ public class WwiseAmbient : SceneComponent
 
     public string EventName => m_eventName.Or(m_soundEvent?.Name ?? "");
 
+    /// <summary>As they were when it was enabled, and as its search tree knows them; the fields may be replaced at any time.</summary>
+    internal ReadOnlySpan<Vector3> EnabledVertices => SimplifyMesh != null ? SimplifyMesh.Vertices : [];
+
     public static Vector3 NearestPointOnTriangle(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         Vector3 normal = Direction(Vector3.Cross(b - a, c - a));
@@ -101,15 +104,16 @@ public class WwiseAmbient : SceneComponent
     {
         nearest = default;
         Vector3 local = Transform.InverseTransformPoint(point);
-        if (m_verticeTriangleList is null || m_verticeKDTree?.FindNearest(local) is not (>= 0 and int vertex))
+        if (SimplifyMesh == null || m_verticeTriangleList is null || m_verticeKDTree?.FindNearest(local) is not (>= 0 and int vertex))
             return false;
 
-        Vector3 best = m_vertexArray[vertex];
+        ReadOnlySpan<Vector3> vertices = EnabledVertices;
+        Vector3 best = vertices[vertex];
         float shortest = float.PositiveInfinity;
         foreach (int triangle in m_verticeTriangleList[vertex])
         {
-            ReadOnlySpan<int> corners = m_triangleArray.AsSpan(3 * triangle, 3);
-            Vector3 candidate = NearestPointOnTriangle(local, m_vertexArray[corners[0]], m_vertexArray[corners[1]], m_vertexArray[corners[2]]);
+            ReadOnlySpan<int> corners = SimplifyMesh.Indices.Slice(3 * triangle, 3);
+            Vector3 candidate = NearestPointOnTriangle(local, vertices[corners[0]], vertices[corners[1]], vertices[corners[2]]);
             if (Vector3.DistanceSquared(candidate, local) is var distance && distance < shortest)
                 (best, shortest) = (candidate, distance);
         }

@@ -8,7 +8,7 @@ public sealed class WwiseAmbientInfo
 {
     internal WwiseAmbientInfo(WwiseAmbient ambient)
     {
-        int count = ambient.AmbientSoundType == AmbientSoundType.PlaneByMesh ? ambient.VertexArrayCount : 1;
+        int count = ambient.AmbientSoundType == AmbientSoundType.PlaneByMesh ? ambient.EnabledVertices.Length : 1;
         PositionPointArray = new Vector3[count];
         PositionPointSqrMagnitudeArray = new float[count];
         Array.Fill(PositionPointSqrMagnitudeArray, float.PositiveInfinity);
@@ -49,8 +49,9 @@ public sealed class WwiseAmbientInfo
         if (ambient.AmbientSoundType == AmbientSoundType.PlaneByMesh)
         {
             Matrix4x4 toWorld = ambient.Transform.LocalToWorld;
-            for (int i = 0; i < PositionPointArray.Length; i++)
-                PositionPointArray[i] = Vector3.Transform(ambient.VertexArray[i], toWorld);
+            ReadOnlySpan<Vector3> vertices = ambient.EnabledVertices;
+            for (int i = 0; i < vertices.Length; i++)
+                PositionPointArray[i] = Vector3.Transform(vertices[i], toWorld);
         }
         else if (listener is not { } ear)
         {

@@ -47,12 +47,20 @@ public sealed partial class WwiseResourceManager
         return true;
     }
 
+    private static string AddressOf(string soundBankName) =>
+        $"{AkBasePathGetter.Get().SoundBankBasePath}/{WwiseProvider.Current.BankFile(soundBankName)}";
+
     private IEnumerator Download(string soundBankName)
     {
         WwiseProvider provider = WwiseProvider.Current;
-        string path = $"{AkBasePathGetter.Get().SoundBankBasePath}/{provider.BankFile(soundBankName)}";
-        var request = new BankRequest(path);
-        yield return request;
+        string path;
+        BankRequest request;
+        do
+        {
+            path = AddressOf(soundBankName);
+            yield return request = new BankRequest(path);
+        }
+        while (path != AddressOf(soundBankName)); // the language has changed meanwhile
 
         m_webGLRequestSoundBankItemDict.Remove(soundBankName, out WebGLRequestSoundBankItem? download);
         if (request.Bytes is null)

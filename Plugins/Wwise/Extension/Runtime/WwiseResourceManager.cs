@@ -145,7 +145,7 @@ public sealed partial class WwiseResourceManager
         return false;
     }
 
-    /// <summary>A bank that the manifest lacks is not.</summary>
+    /// <summary>False for a bank that the manifest lacks.</summary>
     private bool IsLocalized(string soundBankName) => m_soundBankLocalizedInfoDict.GetValueOrDefault(soundBankName);
 
     private bool CheckLoaded(string soundBankName)

@@ -100,11 +100,10 @@ public sealed class WwiseEventPlayableBehaviour : PlayableBehaviour
             Resume();
     }
 
+    /// <summary>Also when the clip's asset has been destroyed meanwhile: nobody else would ever stop its sound.</summary>
     public override void OnBehaviourPause(Playable playable)
     {
-        if (!HasEvent)
-            return;
-        if (Clip.m_stopEventAtClipEnd && m_playingID != InValidPlayingID)
+        if (m_playingID != InValidPlayingID && Clip.m_stopEventAtClipEnd)
         {
             bool runsOut = m_isPlaying && Math.Abs(playable.Time - m_currentDuration) <= 0.01;
             if (WwiseAudioManager.IsGameRunning && !runsOut)

@@ -14,6 +14,13 @@ internal sealed class LogCapture : ILogHandler, IDisposable
 
     public IEnumerable<string> Errors => _lines.Where(l => l.Level == LogLevel.Error).Select(l => l.Message);
 
+    /// <summary>Safe while other threads write.</summary>
+    public bool Has(string text)
+    {
+        lock (_lines)
+            return _lines.Exists(line => line.Message.Contains(text));
+    }
+
     public void Write(LogLevel level, string message, EngineObject? context)
     {
         lock (_lines)

@@ -1,4 +1,5 @@
 using System.IO.Pipes;
+using System.Runtime.InteropServices;
 using SoundEngine;
 using Tulk.Audio;
 using Xunit;
@@ -8,6 +9,13 @@ namespace Tests.Sound;
 
 public sealed class DeviceTests : SoundTest
 {
+    public override void Dispose()
+    {
+        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+        SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
+        base.Dispose();
+    }
+
     [Fact]
     public void Without_a_device_the_audio_thread_still_plays_and_ends_sounds_and_there_is_no_microphone()
     {
@@ -31,29 +39,39 @@ public sealed class DeviceTests : SoundTest
 
     /// <summary>The driver that writes to a file is given a pipe, and loses its device when the reader leaves.</summary>
     [Fact]
-    public void When_the_device_goes_in_mid_play_sounds_still_play_to_their_end()
+    public void When_the_device_goes_sounds_still_end_and_the_next_device_gets_what_plays()
     {
         using var speaker = new AnonymousPipeServerStream(PipeDirection.In);
         SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk", SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, $"/proc/self/fd/{speaker.GetClientHandleAsString()}");
         using IDisposable? device = SoundOutput.OpenDevice();
-        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
-        SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
         speaker.DisposeLocalCopyOfClientHandle();
-        Assert.Equal("disk", SDL_GetCurrentAudioDriver());
-
+        string next = Path.Combine(Folder, "later", "speaker.raw"); // does not open before its folder is there
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, next);
         Audio.PlaySound("Hum");
-        Ear.Listen(0.02);
-        while (speaker.ReadByte() == 0)
-            continue; // until the tone arrives
         speaker.Dispose();
 
-        uint id = AkAudioInputManager.EnableAudioInput("Input", floatPCMAudio: new(Samples.Tone(500, 0.4), 1, Samples.Rate));
-        for (int frame = 0; frame < 6000 && AkAudioInputManager.Count > 0; frame++)
+        RunUntil(() => HasLogged("device has gone"));
+        uint id = AkAudioInputManager.EnableAudioInput("Input", floatPCMAudio: new(Samples.Tone(500, 0.1), 1, Samples.Rate));
+        Assert.True(Audio.IsPlayingIDValid(id));
+        RunUntil(() => !Audio.IsPlayingIDValid(id));
+
+        Directory.CreateDirectory(Path.GetDirectoryName(next)!);
+        RunUntil(() => new FileInfo(next) is { Exists: true, Length: > 0 } && ReadSpeaker(next).Length >= 9600);
+        Assert.Equal(0.5f, ReadSpeaker(next).Select(MathF.Abs).Max() / Mixer.Centre, 0.01f);
+    }
+
+    /// <summary>Without the silence that a device plays while it waits.</summary>
+    private static float[] ReadSpeaker(string path) =>
+        [.. MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(path).AsSpan()).ToArray().Where(static sample => sample != 0)];
+
+    private void RunUntil(Func<bool> happened)
+    {
+        for (int frame = 0; !happened(); frame++)
         {
+            Assert.True(frame < 6000, "nothing happened");
             Thread.Sleep(10);
             Ear.Listen(0.02);
         }
-        Assert.False(id == 0 || Audio.IsPlayingIDValid(id));
     }
 }

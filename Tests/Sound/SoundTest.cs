@@ -68,6 +68,8 @@ public abstract class SoundTest : IDisposable
         return component;
     }
 
+    internal bool HasLogged(string text) => _log.Has(text);
+
     internal string[] TakeErrors()
     {
         string[] errors = [.. _log.Errors];

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine;
 using SDL;
 using static SDL.SDL3;
@@ -32,6 +33,25 @@ public sealed unsafe class DeviceStream : IDisposable
         }
     }
 
+    /// <summary>
+    /// The playback device has gone, and the stream has not been moved to another. It may go on taking samples: only the
+    /// list of devices tells. Allocates nothing, for the audio thread's sake.
+    /// </summary>
+    internal bool HasLostItsSpeaker
+    {
+        get
+        {
+            ReadOnlySpan<byte> own = NameOf(SDL_GetAudioStreamDevice(_stream));
+            int count = 0;
+            SDL_AudioDeviceID* devices = SDL_GetAudioPlaybackDevices(&count);
+            bool isListed = false;
+            for (int i = 0; i < count; i++)
+                isListed |= NameOf(devices[i]).SequenceEqual(own);
+            SDL_free(devices);
+            return !isListed;
+        }
+    }
+
     /// <summary>Without a device the stream leads nowhere, at the right pace, and the log says so once. Null when even that fails.</summary>
     /// <param name="name">One of <see cref="List"/>; any other means the default device.</param>
     public static DeviceStream? OpenPlayback(int channels, string? name = null)
@@ -51,6 +71,19 @@ public sealed unsafe class DeviceStream : IDisposable
                 Log.Warning("There is no sound device: the game runs without being heard.");
             }
             return stream;
+        }
+    }
+
+    /// <summary>Null when there is no sound device. A default that has gone still opens, as long as other streams are open.</summary>
+    internal static DeviceStream? TryOpenPlayback(int channels)
+    {
+        lock (Gate)
+        {
+            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels);
+            if (stream is not { HasLostItsSpeaker: true })
+                return stream;
+            stream.Dispose();
+            return null;
         }
     }
 
@@ -106,6 +139,9 @@ public sealed unsafe class DeviceStream : IDisposable
     }
 
     private static bool IsSilent => SDL_GetCurrentAudioDriver() == SilentDriver;
+
+    private static ReadOnlySpan<byte> NameOf(SDL_AudioDeviceID device) =>
+        MemoryMarshal.CreateReadOnlySpanFromNullTerminated(Unsafe_SDL_GetAudioDeviceName(device));
 
     /// <summary>The numbers hold only while the sound system runs.</summary>
     private static Dictionary<string, SDL_AudioDeviceID> DevicesByName(bool recording)

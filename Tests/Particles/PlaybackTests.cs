@@ -99,6 +99,28 @@ public sealed class PlaybackTests : ParticleTest
         Assert.Equal(expected, System.ParticleCount);
     }
 
+    [Theory]
+    [InlineData(0.7f)]
+    [InlineData(1f)]
+    [InlineData(5f)]
+    [InlineData(100f)]
+    public void A_prewarmed_system_begins_with_one_burst(float duration)
+    {
+        (Main.Prewarm, Main.Duration, Main.StartLifetime) = (true, duration, 0.5f);
+        EmitOnly(10);
+        Frames.Run(0.1f);
+        Assert.Equal((10, 0.1f), (System.ParticleCount, MathF.Round(System.Time, 3)));
+    }
+
+    [Fact]
+    public void A_long_prewarm_ends_with_as_many_short_lived_particles_as_a_running_system_has()
+    {
+        System.Main = new() { Prewarm = true, Duration = 50, StartLifetime = 0.2f, MaxParticles = 300 };
+        System.Emission.RateOverTime = 1000;
+        Frames.Run(0.02f);
+        Assert.InRange(System.ParticleCount, 199, 201);
+    }
+
     [Fact]
     public void Births_by_distance_lie_evenly_along_the_way()
     {

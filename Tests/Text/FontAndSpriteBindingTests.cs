@@ -21,8 +21,10 @@ public sealed class FontAndSpriteBindingTests : ScriptTest
         Assert.Equal((50, 1, '塔'), (answer.Length, answer[0], (char)BitConverter.ToInt32(answer, 1)));
 
         MessageReader table = Call.To(MethodSigCS.Asset_Font_getCharacterInfo).With(font).Send();
-        Assert.Equal(1, table.ReadCompact());
-        Assert.Equal(answer[1..], table.ReadRest());
+        long count = table.ReadCompact(); // other tests draw with the same font
+        byte[][] letters = [.. table.ReadRest().ToArray().Chunk(answer.Length - 1)];
+        Assert.Equal(count, letters.Length);
+        Assert.Contains(answer[1..], letters);
         Call.To(MethodSigCS.Asset_Font_setCharacterInfo).With(font).WithCompact(1_000_000).Send();
         Assert.Contains("IndexOutOfRange", Assert.Single(TakeErrors()));
         Assert.True(Call.To(MethodSigCS.Asset_GetSize).With(font).Send().Read<uint>() > 0);

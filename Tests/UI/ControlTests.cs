@@ -51,6 +51,20 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_tint_does_not_stay_on_a_graphic_that_no_longer_shows_the_state()
+    {
+        var button = _stage.Add<Button>(default, isSeen: true);
+        Graphic first = button.TargetGraphic!, second = _stage.Add<Image>(default, button);
+        button.Interactable = false;
+        _stage.Wait(0.2f);
+        button.TargetGraphic = second;
+        _stage.Wait(0.2f);
+        Assert.Equal((Color.White, button.Colors.DisabledColor), (first.CanvasRenderer.Color, second.CanvasRenderer.Color));
+        button.Transition = SelectableTransition.None;
+        Assert.Equal(Color.White, second.CanvasRenderer.Color);
+    }
+
+    [Fact]
     public void Content_names_methods_for_the_events_of_its_controls()
     {
         using var folder = new ContentFolder(("Form.template", """

@@ -71,4 +71,13 @@ public sealed class DropdownTests : IDisposable
         _dropdown.Show();
         Assert.Equal((-78, 76), (PlaceOf(List!).Y, PlaceOf(List!).Height));
     }
+
+    [Fact]
+    public void The_list_lies_over_a_canvas_of_any_order()
+    {
+        Person.Canvas.GetComponent<Canvas>()!.SortingOrder = 32000;
+        Person.Click(_dropdown);
+        Person.Click(_form.Find<Toggle>("Item 3"));
+        Assert.Equal([3], _chosen);
+    }
 }

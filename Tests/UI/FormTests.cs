@@ -82,6 +82,46 @@ public sealed class FormTests : ScriptTest
     }
 
     [Fact]
+    public void A_finger_and_a_gamepad_work_the_form_too()
+    {
+        void Swipe(Vector2 from, Vector2 to)
+        {
+            Person.Do(InputEvent.Touch(1, TouchPhase.Began, from));
+            Person.Do(InputEvent.Touch(1, TouchPhase.Moved, to));
+            Person.Do(InputEvent.Touch(1, TouchPhase.Ended, to));
+        }
+
+        void Tap(Component control) => Swipe(PointOf(control), PointOf(control));
+
+        void Push(float x, float y)
+        {
+            Person.Do(InputEvent.GamepadStick(new Vector2(x, y)));
+            Person.Do(InputEvent.GamepadStick(Vector2.Zero));
+        }
+
+        void Confirm() => Person.Do(InputEvent.Gamepad(GamepadButton.South, pressed: true), InputEvent.Gamepad(GamepadButton.South, pressed: false));
+
+        (Dropdown quality, Slider volume, ScrollRect rooms) = (_form.Find<Dropdown>("Quality"), _form.Find<Slider>("Volume"), _form.Find<ScrollRect>("Rooms"));
+        _form.Find<InputField>("Password").EditEnded.Add(Hear<string>("password"));
+        quality.ValueChanged.Add(Hear<int>("quality"));
+        volume.ValueChanged.Add(value => _heard.Add($"volume {value:0}"));
+        Swipe(PointOf(rooms, 0.25f), PointOf(rooms, 0.25f, 0.9f));
+        Assert.True(rooms.NormalizedPosition.Y < 0.9f);
+        Tap(quality);
+        Tap(_form.Find<Toggle>("Item 0"));
+        Tap(_form.Find<InputField>("Password"));
+        Person.Type("x");
+        Push(0, -1);
+        Confirm();
+        Push(0, -1);
+        Confirm();
+        Push(0, -1);
+        Push(0, -1);
+        Push(-1, 0);
+        Assert.Equal("quality 0, password x, quality 1, volume 50", string.Join(", ", _heard));
+    }
+
+    [Fact]
     public void Setters_call_back_before_they_return_and_the_script_may_destroy_the_control_then()
     {
         var slider = new Script.Slider(Handle<Slider>("Volume"));

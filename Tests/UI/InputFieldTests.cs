@@ -206,4 +206,52 @@ public sealed class InputFieldTests : IDisposable
         Person.Click(notes.TextViewport!, 0.9f, 0.95f);
         Assert.StartsWith("10|\n", State(notes));
     }
+
+    [Fact]
+    public void A_listener_may_open_another_field_and_lock_its_own_while_the_selection_moves()
+    {
+        using var log = new LogCapture();
+        InputField password = _form.Find<InputField>("Password");
+        _field.EditEnded.Add(_ =>
+        {
+            _field.Interactable = false;
+            password.Activate();
+        });
+        Person.Click(_field);
+        Person.Click(new Vector2(5, 5));
+        Person.Type("secret");
+        Assert.Equal("secret", password.Text);
+        Person.Click(new Vector2(5, 5));
+        Assert.False(TouchScreenKeyboard.Visible);
+        Assert.Empty(log.Errors);
+    }
+
+    [Fact]
+    public void What_is_typed_behind_a_tab_in_the_same_frame_goes_to_the_next_field()
+    {
+        Person.Click(_field);
+        Person.Do(InputEvent.Text("ann"), InputEvent.Key(Key.Tab, pressed: true), InputEvent.Key(Key.Tab, pressed: false), InputEvent.Text("secret"));
+        Assert.Equal(("ann", "secret"), (_field.Text, _form.Find<InputField>("Password").Text));
+    }
+
+    [Fact]
+    public void A_held_enter_key_submits_once()
+    {
+        Person.Click(_field);
+        for (int repeat = 0; repeat < 4; repeat++)
+            Person.Do(InputEvent.Key(Key.Enter, pressed: true));
+        Person.Do(InputEvent.Key(Key.Enter, pressed: false));
+        Assert.Equal(["submit ", "end "], _events);
+        Person.Hit(Key.Enter);
+        Assert.True(_field.IsFocused);
+    }
+
+    [Fact]
+    public void Shortcuts_go_by_the_letter_that_is_printed_on_the_key()
+    {
+        Person.Click(_field);
+        Person.Type("all");
+        Person.Do(InputEvent.Key(Key.Q, pressed: true, KeyModifiers.Control, printed: Key.A));
+        Assert.Equal("[all]", State(_field));
+    }
 }

@@ -69,6 +69,18 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Contains(_reported, position => position.Y < 0);
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    public void Content_that_hits_its_end_swings_out_as_far_at_every_frame_rate(int rate)
+    {
+        (_stage.FrameSeconds, _view.DecelerationRate) = (1f / rate, 1);
+        _content.AnchoredPosition = new Vector2(0, 1970);
+        _view.Velocity = new Vector2(0, 3000);
+        _stage.Wait(0.1f);
+        Assert.Equal(3000 * 0.09f * MathF.Exp(-2 * 0.09f / _view.Elasticity), Scrolled - 2000, 0.1f);
+    }
+
     [Fact]
     public void The_position_is_reported_by_the_next_frame_and_only_then()
     {

@@ -46,12 +46,11 @@ void main()
         texture(_MainTex, uv - right - up).a, texture(_MainTex, uv + right - up).a,
         texture(_MainTex, uv - right + up).a, texture(_MainTex, uv + right + up).a);
     float blur = max(fwidth(dot(distances, vec4(0.25))) * 0.5, 0.001);
-    float middle = 0.5 - 0.6 * min(blur, 0.2); // thin strokes would still look pale
-    float face = cover(distances, middle, blur);
-    float shape = cover(distances, middle - _OutlineWidth, blur);
+    float face = cover(distances, 0.5, blur);
+    float shape = cover(distances, 0.5 - _OutlineWidth, blur);
     vec4 inside = elementColor(_FaceColor * tint);
     vec4 outside = elementColor(vec4(_OutlineColor.rgb, _OutlineColor.a * tint.a));
-    color = mix(outside, inside, face);
+    color = mix(outside, inside, min(face / max(shape, 0.001), 1.0)); // of what is covered: without an outline, all is face
     color.a *= shape * insideClip();
     if (color.a < 0.001)
         discard;

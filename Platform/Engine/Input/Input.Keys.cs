@@ -8,6 +8,9 @@ public static partial class Input
     private static readonly ButtonStates Keys = new(512);
     private static readonly List<KeyStroke> Strokes = [];
 
+    /// <summary>Keys that went down on an on-screen keyboard: their repeats do not reach the game once that has closed.</summary>
+    private static readonly HashSet<int> TakenKeys = [];
+
     /// <summary>What was typed in this frame, without what an on-screen keyboard took.</summary>
     public static string InputString { get; private set; } = "";
 
@@ -67,10 +70,14 @@ public static partial class Input
     {
         Modifiers = change.Modifiers;
         if (change.Pressed)
-            Strokes.Add(new KeyStroke((Key)change.Code, change.Modifiers, null));
+            Strokes.Add(new KeyStroke(change.PrintedKey, change.Modifiers, null));
 
         // The on-screen keyboard lies over the game: typing there does not steer it.
-        if (!change.Pressed || TouchScreenKeyboard.Current is null)
+        if (!change.Pressed)
+            TakenKeys.Remove(change.Code);
+        else if (TouchScreenKeyboard.Current is not null)
+            TakenKeys.Add(change.Code);
+        if (!TakenKeys.Contains(change.Code))
             Keys.Set(change.Code, change.Pressed);
     }
 }

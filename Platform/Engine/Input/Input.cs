@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>A key press, repeats included, or the characters that it typed; in the order in which they came.</summary>
+/// <param name="Key">A letter is the one that is printed on the key, wherever the keyboard's layout has it.</param>
 public readonly record struct KeyStroke(Key Key, KeyModifiers Modifiers, string? Characters);
 
 /// <summary>A measurement of the motion sensor; the layout is what the script receives.</summary>
@@ -50,6 +51,7 @@ public static partial class Input
     {
         Pending.Clear();
         Keys.ReleaseAll();
+        TakenKeys.Clear();
         MouseButtons.ReleaseAll();
         PadButtons.ReleaseAll();
         Fingers.CancelAll();

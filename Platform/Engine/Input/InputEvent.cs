@@ -27,6 +27,8 @@ public readonly record struct InputEvent
     /// <summary>Key, mouse button or touch phase.</summary>
     internal int Code { get; private init; }
 
+    internal Key PrintedKey { get; private init; }
+
     internal bool Pressed { get; private init; }
 
     internal KeyModifiers Modifiers { get; private init; }
@@ -47,8 +49,9 @@ public readonly record struct InputEvent
     internal Vector2 Position => new(Value.X, Value.Y);
 
     /// <summary>A key that is held down repeats its press.</summary>
-    public static InputEvent Key(Key key, bool pressed, KeyModifiers modifiers = KeyModifiers.None) =>
-        new() { Kind = InputEventKind.Key, Code = (int)key, Pressed = pressed, Modifiers = modifiers };
+    /// <param name="printed">The letter on the key, where the keyboard's layout has another one in this place.</param>
+    public static InputEvent Key(Key key, bool pressed, KeyModifiers modifiers = KeyModifiers.None, Key? printed = null) =>
+        new() { Kind = InputEventKind.Key, Code = (int)key, PrintedKey = printed ?? key, Pressed = pressed, Modifiers = modifiers };
 
     public static InputEvent Text(string characters) => new() { Kind = InputEventKind.Text, Characters = characters };
 

@@ -95,7 +95,8 @@ internal sealed unsafe class WindowInput(GameWindow window)
 
     private void TranslateKey(in SDL_KeyboardEvent key)
     {
-        Input.Post(InputEvent.Key((Key)key.scancode, key.down, ToModifiers(key.mod)));
+        Key? printed = (uint)key.key is >= 'a' and <= 'z' and var letter ? Key.A + (int)(letter - 'a') : null;
+        Input.Post(InputEvent.Key((Key)key.scancode, key.down, ToModifiers(key.mod), printed));
 
         // While nobody edits text the input method stays out of the way, and keys type what is printed on them.
         const SDL_Keymod commands = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_GUI;

@@ -17,11 +17,14 @@ public static partial class SharedBuffer
 
     [ThreadStatic] private static UnmanagedBuffer<RaycastHit>? _raycast_hit;
     [ThreadStatic] private static UnmanagedBuffer<Collider>? _colliders;
+    [ThreadStatic] private static UnmanagedBuffer<SecondaryTexture>? _secondary_sprite_textures;
     [ThreadStatic] private static UnmanagedBuffer<Vector3>? _positions;
 
     public static UnmanagedBuffer<RaycastHit> raycast_hit => _raycast_hit ??= new(InitialCapacity);
 
     public static UnmanagedBuffer<Collider> colliders => _colliders ??= new(InitialCapacity);
+
+    public static UnmanagedBuffer<SecondaryTexture> secondary_sprite_textures => _secondary_sprite_textures ??= new(InitialCapacity);
 
     public static UnmanagedBuffer<Vector3> positions => _positions ??= new(InitialCapacity);
 }

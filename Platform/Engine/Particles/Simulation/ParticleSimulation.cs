@@ -14,6 +14,9 @@ internal sealed class ParticleSimulation
     private const int MostSteps = 64;
     private const float LongestAdvance = 60;
 
+    /// <summary>Where the steps are too few, so many last ones are still short: what is born in them is what will be seen.</summary>
+    private const int ShortSteps = MostSteps / 2;
+
     private readonly ParticleSystem _system;
     private readonly ParticleCollisions _collisions;
     private Particle[] _particles = [];
@@ -99,9 +102,10 @@ internal sealed class ParticleSimulation
         // Only now, so that what is set right after the start still counts.
         if (_isFresh && _system.Main is { Prewarm: true, Loop: true })
         {
-            double time = Emitter.Time;
-            Run(Emitter.Duration);
-            Emitter.JumpTo(time);
+            // It runs up to its start. A jump back there could repeat a burst that rounding has let in already.
+            float warming = MathF.Min(Emitter.Duration, LongestAdvance);
+            Emitter.JumpTo(Emitter.Time + Emitter.Duration - warming);
+            Run(warming);
         }
         else if (_isFresh)
         {
@@ -126,14 +130,16 @@ internal sealed class ParticleSimulation
     private float Run(float seconds)
     {
         seconds = MathF.Min(seconds, LongestAdvance);
-        int steps = Math.Min((int)MathF.Ceiling(seconds / LongestStep), MostSteps);
         int limit = Math.Clamp(_system.Main.MaxParticles, 0, ParticleSystem.MostParticles);
-        for (int i = 0; i < steps; i++)
+        float left = seconds;
+        for (int steps = Math.Min((int)MathF.Ceiling(seconds / LongestStep), MostSteps); steps > 0; steps--)
         {
+            float step = steps > ShortSteps ? (left - ShortSteps * LongestStep) / (steps - ShortSteps) : left / steps;
+            left -= step;
             FindGravity();
-            Move(seconds / steps);
+            Move(step);
             Room = HasRingBuffer ? limit : limit - _count;
-            Emitter.Emit(seconds / steps, secondsAfter: seconds / steps * (steps - 1 - i), wholeSeconds: seconds);
+            Emitter.Emit(step, secondsAfter: left, wholeSeconds: seconds);
             if (!HasRingBuffer || _count <= limit)
                 continue;
             _particles.AsSpan(_count - limit, limit).CopyTo(_particles);

@@ -1,11 +1,9 @@
-using System.Numerics;
-
 namespace Engine.UI;
 
 /// <summary>The open list of a dropdown: a copy of its template that lies over everything else, and ends when it has faded out.</summary>
 internal sealed class DropdownList : UIComponent
 {
-    private const int SortingOrder = 30000;
+    private const int LeastSortingOrder = 30000;
 
     private readonly List<Toggle> _items = [];
     private Selectable? _owner;
@@ -66,9 +64,10 @@ internal sealed class DropdownList : UIComponent
 
         Canvas above = Canvas.Above(_owner!.Transform)!;
         KeepInside(above.RootCanvas.RectTransform);
-        SortApart(GameObject, above, SortingOrder);
+        int order = (int)Math.Clamp(above.SortingCanvas.SortingOrder + 2L, LeastSortingOrder, int.MaxValue); // the cover lies between
+        SortApart(GameObject, above, order);
         Ensure<CanvasGroup>(GameObject).Alpha = seconds > 0 ? 0 : 1;
-        _cover = CreateCover(above, dismiss);
+        _cover = CreateCover(above, order - 1, dismiss);
         GameObject.SetActive(true);
         Toggle selected = _items[Math.Max(0, chosen)];
         if (selected != null)
@@ -193,13 +192,13 @@ internal sealed class DropdownList : UIComponent
         }
     }
 
-    private static GameObject CreateCover(Canvas above, Action dismiss)
+    private static GameObject CreateCover(Canvas above, int order, Action dismiss)
     {
         var cover = new GameObject("Dropdown cover", typeof(RectTransform)) { Layer = above.GameObject.Layer };
         cover.Transform.SetParent(above.RootCanvas.Transform, worldPositionStays: false);
         ((RectTransform)cover.Transform).Stretch();
         cover.AddComponent<LayoutElement>()!.IgnoresLayout = true;
-        SortApart(cover, above, SortingOrder - 1);
+        SortApart(cover, above, order);
         cover.AddComponent<Image>()!.Color = Color.Clear;
         Button button = cover.AddComponent<Button>()!;
         (button.Navigation, button.Transition) = (default, SelectableTransition.None);

@@ -112,23 +112,21 @@ public partial class ScrollRect
 
     private void Glide(int axis, float seconds)
     {
-        float speed = Inertia ? -_velocity[axis] : 0, way = 0;
-        if (MathF.Abs(speed) >= RestingSpeed && DecelerationRate > 0)
-        {
-            float decay = MathF.Log(Math.Min(DecelerationRate, 1)), kept = MathF.Exp(decay * seconds);
-            way = speed * (decay < -1e-3f ? (kept - 1) / decay : seconds);
-            speed *= kept;
-        }
-        else
-        {
-            speed = 0;
-        }
-
-        float excess = Locate(axis).After(way).Excess;
-        if (MovementType is not (ScrollMovement.Unrestricted or ScrollMovement.Elastic) && MathF.Abs(excess) > Tolerance)
-            (way, speed) = (way - excess, 0);
-        _velocity[axis] = -speed + 0f; // never -0
+        float speed = Inertia && DecelerationRate > 0 && MathF.Abs(_velocity[axis]) >= RestingSpeed ? -_velocity[axis] : 0;
+        float decay = speed != 0 ? MathF.Log(Math.Min(DecelerationRate, 1)) : 0;
+        bool slowsDown = decay < -1e-3f;
+        float way = speed * (slowsDown ? (MathF.Exp(decay * seconds) - 1) / decay : seconds);
+        float excess = MovementType == ScrollMovement.Unrestricted ? 0 : Locate(axis).After(way).Excess;
+        bool passesEnd = MathF.Abs(excess) > Tolerance;
+        if (passesEnd)
+            way -= excess;
         Scroll(axis, way);
+        float arriving = speed + decay * way;
+        _velocity[axis] = passesEnd && MovementType != ScrollMovement.Elastic ? 0 : -arriving + 0f; // never -0
+
+        // The spring takes over at the end, not wherever the frame would have carried the content.
+        if (passesEnd && MovementType == ScrollMovement.Elastic && speed != 0)
+            SpringBack(axis, Math.Max(0, seconds - (slowsDown ? MathF.Log(arriving / speed) / decay : way / speed)));
     }
 
     /// <summary>A spring that is damped just enough not to swing.</summary>
@@ -139,7 +137,8 @@ public partial class ScrollRect
         float excess = Locate(axis).Excess, speed = -_velocity[axis], push = speed + stiffness * excess;
         float left = (excess + push * seconds) * fade;
         speed = (speed - stiffness * push * seconds) * fade;
-        if (MathF.Abs(left) < restingWay || left * excess < 0)
+        bool returns = left * speed < 0;
+        if (returns && MathF.Abs(left) < restingWay || MathF.Abs(excess) > Tolerance && left * excess <= 0)
             left = speed = 0;
         _velocity[axis] = -speed + 0f;
         Scroll(axis, left - excess);

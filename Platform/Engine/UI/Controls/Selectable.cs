@@ -44,7 +44,7 @@ public partial class Selectable : UIComponent,
     public SelectableTransition Transition
     {
         get => _transition;
-        set => Change(ref _transition, value);
+        set => ChangeDisplay(ref _transition, value);
     }
 
     public ColorBlock Colors
@@ -69,7 +69,7 @@ public partial class Selectable : UIComponent,
     public Graphic? TargetGraphic
     {
         get => _targetGraphic != null ? _targetGraphic : null;
-        set => Change(ref _targetGraphic, value);
+        set => ChangeDisplay(ref _targetGraphic, value);
     }
 
     /// <summary>What the animation transition triggers: the one on the own object.</summary>
@@ -82,7 +82,7 @@ public partial class Selectable : UIComponent,
         set
         {
             Change(ref _interactable, value);
-            if (!value && EventSystem.Current is { } system && ReferenceEquals(system.SelectedObject, GameObject))
+            if (!value && EventSystem.Current is { IsSelecting: false } system && ReferenceEquals(system.SelectedObject, GameObject))
                 system.Select(null);
         }
     }
@@ -242,6 +242,19 @@ public partial class Selectable : UIComponent,
         }
         if (!string.IsNullOrEmpty(names[(int)state]))
             Animator.SetTrigger(names[(int)state]);
+    }
+
+    /// <summary>For how or where the state is shown: what has shown it so far gets its own look back.</summary>
+    private void ChangeDisplay<T>(ref T field, T value)
+    {
+        if (HasWoken && TargetGraphic != null && !EqualityComparer<T>.Default.Equals(field, value))
+        {
+            if (_transition == SelectableTransition.ColorTint)
+                TargetGraphic.CrossFadeColor(Color.White, seconds: 0, ignoreTimeScale: true, useAlpha: true, useRgb: true);
+            else if (_transition == SelectableTransition.SpriteSwap && TargetGraphic is Image image)
+                image.OverrideSprite = null;
+        }
+        Change(ref field, value);
     }
 
     private void Change<T>(ref T field, T value)

@@ -28,12 +28,13 @@ public abstract partial class InputFieldBase : IUpdateSelectedHandler
         bool isComposing = _composition.Length > 0 || Input.CompositionString.Length > 0;
         foreach (KeyStroke stroke in Input.KeyStrokes)
         {
-            if (!IsFocused)
+            InputFieldBase? field = s_focused; // another one behind a Tab
+            if (field == null)
                 return;
             if (stroke.Characters is { } characters)
-                Insert(TouchScreenKeyboard is null ? characters : TouchScreenKeyboard.Offered(characters));
+                field.Insert(field.TouchScreenKeyboard?.Offered(characters) ?? characters);
             else if (!isComposing)
-                Press(stroke, data);
+                field.Press(stroke, data);
         }
 
         if (!IsFocused || ReadOnly || _composition == Input.CompositionString)

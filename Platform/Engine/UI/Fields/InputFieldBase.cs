@@ -133,6 +133,8 @@ public abstract partial class InputFieldBase : ValueControl<string>, ISubmitHand
     {
         if (IsFocused && !IsInteractable())
             Deactivate();
+        if (IsFocused)
+            Select(); // refused when the field was activated while the selection moved; without it no key would come
         FollowKeyboard();
         FollowHeldPointer();
         UpdateView();

@@ -32,7 +32,7 @@ internal static class StencilMaterials
 
     internal static Material Take(Material source, StencilUse use)
     {
-        Entry? entry = Entries.Find(e => ReferenceEquals(e.Source, source) && e.Use == use && e.Copy != null);
+        Entry? entry = Find(source, use);
         if (entry is null)
         {
             if (!source.HasProperty(Reference))
@@ -56,10 +56,22 @@ internal static class StencilMaterials
 
     internal static void Return(Material? copy)
     {
-        int index = Entries.FindIndex(e => ReferenceEquals(e.Copy, copy));
+        int index = Entries.Count - 1;
+        while (index >= 0 && !ReferenceEquals(Entries[index].Copy, copy))
+            index--;
         if (index < 0 || --Entries[index].Users > 0)
             return;
         EngineObject.DestroyImmediate(Entries[index].Copy);
         Entries.RemoveAt(index);
+    }
+
+    private static Entry? Find(Material source, StencilUse use)
+    {
+        foreach (Entry entry in Entries)
+        {
+            if (ReferenceEquals(entry.Source, source) && entry.Use == use && entry.Copy != null)
+                return entry;
+        }
+        return null;
     }
 }

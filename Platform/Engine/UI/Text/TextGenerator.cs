@@ -17,13 +17,18 @@ public record struct TextLine(int FirstCharacter, int Height, float Top, float L
 /// </summary>
 public sealed class TextGenerator
 {
+    private const int MostReserved = 16_384;
+
     private readonly TextLayout _layout = new();
-    private readonly List<TextCharacter> _characters = [];
+    private readonly List<TextCharacter> _characters;
     private readonly List<TextLine> _lines = [];
     private readonly List<UIVertex> _vertices = [];
     private readonly List<int> _quads = [];
     private string? _text;
     private TextGenerationSettings _settings;
+
+    /// <param name="capacity">A hint: for so many characters there is room from the start.</param>
+    public TextGenerator(int capacity = 0) => _characters = new(Math.Clamp(capacity, 0, MostReserved));
 
     public ReadOnlySpan<TextCharacter> Characters => CollectionsMarshal.AsSpan(_characters);
 

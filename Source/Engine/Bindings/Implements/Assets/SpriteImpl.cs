@@ -65,8 +65,10 @@ public static partial class SpriteImpl
     {
         var wrapper = store.ReadManagedObject<SpriteWrapper>();
         int capacity = store.Read<int>();
-        ReadOnlySpan<SecondaryTexture> textures = wrapper != null && wrapper.sprite != null ? wrapper.sprite.SecondaryTextures : default;
-        textures = textures[..Math.Clamp(capacity, 0, textures.Length)];
+        ReadOnlySpan<SecondaryTexture> all = wrapper != null && wrapper.sprite != null ? wrapper.sprite.SecondaryTextures : default;
+        int count = Math.Clamp(capacity, 0, all.Length);
+        Span<SecondaryTexture> textures = SharedBuffer.secondary_sprite_textures.Request(count).AsSpan(0, count);
+        all[..count].CopyTo(textures);
         foreach (SecondaryTexture texture in textures)
             texture.Texture.ToNativePointer();
 

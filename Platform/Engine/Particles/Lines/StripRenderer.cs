@@ -146,7 +146,8 @@ public abstract class StripRenderer : EffectRenderer
     {
         if (start == StartColor && end == EndColor)
             return;
-        _colorGradient.ColorKeys = [new(start with { A = 1 }, 0), .. _colorGradient.ColorKeys.Where(static key => key.Time is > 0 and < 1), new(end with { A = 1 }, 1)];
+        _colorGradient.ColorKeys =
+            [new(start with { A = 1 }, 0), .. _colorGradient.ColorKeys.Where(static key => key.Time is > 0 and < 1), new(end with { A = 1 }, 1)];
         _colorGradient.AlphaKeys = [new(start.A, 0), .. _colorGradient.AlphaKeys.Where(static key => key.Time is > 0 and < 1), new(end.A, 1)];
     }
 }

@@ -234,7 +234,8 @@ public partial class Selectable : UIComponent,
     {
         if (_animationTriggers is not { } triggers || Animator == null || !Animator.Enabled || !GameObject.ActiveInHierarchy)
             return;
-        ReadOnlySpan<string> names = [triggers.NormalTrigger, triggers.HighlightedTrigger, triggers.PressedTrigger, triggers.SelectedTrigger, triggers.DisabledTrigger];
+        ReadOnlySpan<string> names =
+            [triggers.NormalTrigger, triggers.HighlightedTrigger, triggers.PressedTrigger, triggers.SelectedTrigger, triggers.DisabledTrigger];
         foreach (string name in names)
         {
             if (!string.IsNullOrEmpty(name))

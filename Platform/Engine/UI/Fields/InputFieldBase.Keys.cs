@@ -134,7 +134,8 @@ public abstract partial class InputFieldBase : IUpdateSelectedHandler
         if (ReadOnly || !OpensKeyboard || TouchScreenKeyboard.IsInPlaceEditingAllowed)
             return;
         TouchScreenKeyboard.HideInput = ShouldHideMobileInput;
-        TouchScreenKeyboard = TouchScreenKeyboard.Open(_text, _keyboardType, _inputType == FieldInputType.AutoCorrect, MultiLine, IsSecret, characterLimit: _characterLimit);
+        TouchScreenKeyboard = TouchScreenKeyboard.Open(
+            _text, _keyboardType, _inputType == FieldInputType.AutoCorrect, MultiLine, IsSecret, characterLimit: _characterLimit);
         TouchScreenKeyboard?.LeaveKeysToField();
     }
 

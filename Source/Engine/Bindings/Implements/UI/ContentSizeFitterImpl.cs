@@ -27,7 +27,8 @@ public static partial class ContentSizeFitterImpl
     private static void ContentSizeFitter_SetLayoutVertical(MemoryStore store) =>
         ComponentCalls.Act<ContentSizeFitter>(store, static fitter => fitter.SetLayoutVertical());
 
-    private static void Get<T>(MemoryStore store, Func<ContentSizeFitter, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+    private static void Get<T>(MemoryStore store, Func<ContentSizeFitter, T> get, T missing = default) where T : unmanaged =>
+        ComponentCalls.Get(store, get, missing);
 
     private static void Set<T>(MemoryStore store, Action<ContentSizeFitter, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

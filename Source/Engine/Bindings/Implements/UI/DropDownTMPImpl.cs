@@ -100,7 +100,8 @@ public static partial class DropDownTMPImpl
 
     public sealed class OptionDataWrapper : DropdownOptionRecord;
 
-    private static void Get<T>(MemoryStore store, Func<DistanceFieldDropdown, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+    private static void Get<T>(MemoryStore store, Func<DistanceFieldDropdown, T> get, T missing = default) where T : unmanaged =>
+        ComponentCalls.Get(store, get, missing);
 
     private static void Set<T>(MemoryStore store, Action<DistanceFieldDropdown, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

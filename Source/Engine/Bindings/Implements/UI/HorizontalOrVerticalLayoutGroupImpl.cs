@@ -62,7 +62,8 @@ public static partial class HorizontalOrVerticalLayoutGroupImpl
     private static void HorizontalOrVerticalLayoutGroup_SetReverseArrangement(MemoryStore store) =>
         Set<bool>(store, static (group, value) => group.ReverseArrangement = value);
 
-    private static void Get<T>(MemoryStore store, Func<HorizontalOrVerticalLayoutGroup, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+    private static void Get<T>(MemoryStore store, Func<HorizontalOrVerticalLayoutGroup, T> get, T missing = default) where T : unmanaged =>
+        ComponentCalls.Get(store, get, missing);
 
     private static void Set<T>(MemoryStore store, Action<HorizontalOrVerticalLayoutGroup, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

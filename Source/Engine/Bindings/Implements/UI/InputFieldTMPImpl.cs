@@ -203,7 +203,8 @@ public static partial class InputFieldTMPImpl
     private static void InputFieldTMP_DeactivateInputField(MemoryStore store) =>
         ComponentCalls.Act<DistanceFieldInputField>(store, static field => field.Deactivate());
 
-    private static void Get<T>(MemoryStore store, Func<DistanceFieldInputField, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+    private static void Get<T>(MemoryStore store, Func<DistanceFieldInputField, T> get, T missing = default) where T : unmanaged =>
+        ComponentCalls.Get(store, get, missing);
 
     private static void Set<T>(MemoryStore store, Action<DistanceFieldInputField, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -12,8 +12,7 @@ public sealed class AssetBindingTests : ScriptTest
         ("hero.template", "{ \"name\": \"hero\" }"),
         ("note.txt", "twelve bytes"),
         ("empty.txt", ""),
-        ("walk.asset", "{ \"class\": \"AnimationClip\" }"),
-        ("film.asset", "{ \"class\": \"VideoClip\" }"));
+        ("walk.asset", "{ \"class\": \"AnimationClip\" }"));
 
     public AssetBindingTests() => AssetManager.Initialization();
 

@@ -8,7 +8,9 @@ namespace Device.Services;
 internal sealed class PanelView : SceneComponent
 {
     private const string FontKey = "ded87e369c29f4a4387ff397ff0f0449";
-    private const int AboveTheGame = short.MaxValue;
+
+    /// <summary>Only an error of the launch, after which nothing but quitting is left, lies higher.</summary>
+    private const int AboveTheGame = short.MaxValue - 1;
     private const float CardWidth = 560;
 
     /// <summary>The script chooses the title and address of a web view: more would push the buttons off the screen.</summary>

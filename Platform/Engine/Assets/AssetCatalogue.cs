@@ -8,16 +8,22 @@ internal sealed class AssetCatalogue
 {
     internal const string FileName = "catalogue.txt";
     private readonly Dictionary<string, Entry> _entries = new(StringComparer.Ordinal);
-    private readonly List<string> _scenes = [];
+    private readonly List<Entry> _scenes = [];
 
-    /// <param name="File">Relative to the content folder, with slashes.</param>
+    /// <param name="File">Relative to the content folder or the bundle, with slashes.</param>
     /// <param name="Part">Null for the file's main asset.</param>
-    internal readonly record struct Entry(string File, string? Part);
+    /// <param name="Bundle">The folder of the bundle that holds the file; null for built-in content.</param>
+    internal readonly record struct Entry(string File, string? Part, string? Bundle = null)
+    {
+        internal bool IsScene => File.EndsWith(SceneManager.FileExtension, StringComparison.Ordinal);
+
+        internal ReadOnlySpan<char> Name => Path.GetFileNameWithoutExtension(File.AsSpan());
+    }
 
     /// <summary>The files of all scenes in the order of the catalogue: a scene's place is its build index.</summary>
-    internal List<string> Scenes => _scenes;
+    internal List<Entry> Scenes => _scenes;
 
-    internal static AssetCatalogue Read(string path)
+    internal static AssetCatalogue Read(string path, string? bundle = null)
     {
         var catalogue = new AssetCatalogue();
         int number = 0;
@@ -31,13 +37,41 @@ internal sealed class AssetCatalogue
             if (gap < 0)
                 throw new AssetLoadException($"{path}({number}): a key and a file are expected, separated by blanks.");
             string key = line[..gap];
-            Entry entry = Split(line[gap..].TrimStart());
+            Entry entry = Split(line[gap..].TrimStart()) with { Bundle = bundle };
             if (!catalogue._entries.TryAdd(key, entry))
                 throw new AssetLoadException($"{path}({number}): the key '{key}' stands here for the second time.");
-            if (entry.File.EndsWith(SceneManager.FileExtension, StringComparison.Ordinal) && !catalogue._scenes.Contains(entry.File))
-                catalogue._scenes.Add(entry.File);
+            if (entry.IsScene && !catalogue._scenes.Contains(entry))
+                catalogue._scenes.Add(entry);
         }
         return catalogue;
+    }
+
+    /// <summary>The catalogue of an unpacked bundle. Each file that it names has to be there, inside the bundle.</summary>
+    internal static AssetCatalogue ReadBundle(string folder)
+    {
+        string path = Path.Combine(folder, FileName);
+        AssetCatalogue catalogue = File.Exists(path) ? Read(path, folder) : throw new AssetLoadException($"The bundle has no {FileName}.");
+        foreach (Entry entry in catalogue._entries.Values)
+        {
+            if (!File.Exists(ContentPaths.Below(folder, entry.File)))
+                throw new AssetLoadException($"The bundle lacks its file {entry.File}.");
+        }
+        return catalogue;
+    }
+
+    /// <summary>Lets the other's keys come first. A scene takes the place, and the build index, of one with its name.</summary>
+    internal void Overlay(AssetCatalogue other)
+    {
+        foreach ((string key, Entry entry) in other._entries)
+            _entries[key] = entry;
+        foreach (Entry scene in other._scenes)
+        {
+            int place = _scenes.FindIndex(known => known.Name.SequenceEqual(scene.Name));
+            if (place < 0)
+                _scenes.Add(scene);
+            else
+                _scenes[place] = scene;
+        }
     }
 
     /// <summary>Finds a key, also one with <c>#name</c> behind it for a part of the key's file.</summary>

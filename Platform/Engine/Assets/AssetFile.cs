@@ -13,15 +13,16 @@ internal sealed class AssetFile
     private readonly List<AssetFile> _needed = [];
     private readonly List<EngineObject> _owned = [];
     private readonly Dictionary<string, EngineObject> _parts = new(StringComparer.Ordinal);
+    private readonly string? _bundle;
     private int _users = 1;
 
-    private AssetFile(string path)
+    private AssetFile(AssetCatalogue.Entry entry)
     {
-        Path = path;
-        FullPath = System.IO.Path.Combine(AssetSystem.Folder, path);
+        (Path, _bundle) = (entry.File, entry.Bundle);
+        FullPath = _bundle is null ? System.IO.Path.Combine(AssetSystem.Folder, Path) : ContentPaths.Below(_bundle, Path);
     }
 
-    /// <summary>Relative to the content folder.</summary>
+    /// <summary>Relative to the content folder, or to its bundle.</summary>
     internal string Path { get; }
 
     internal string FullPath { get; }
@@ -61,9 +62,9 @@ internal sealed class AssetFile
     }
 
     /// <summary>The one copy of a file that all its users share; it starts to load when it has none yet. Any thread.</summary>
-    internal static AssetFile Use(string path)
+    internal static AssetFile Use(AssetCatalogue.Entry entry)
     {
-        var file = new AssetFile(path);
+        var file = new AssetFile(entry);
         lock (Gate)
         {
             if (Shared.TryGetValue(file.FullPath, out AssetFile? known))
@@ -78,11 +79,18 @@ internal sealed class AssetFile
     }
 
     /// <summary>A copy for one user alone: a scene can be loaded many times.</summary>
-    internal static AssetFile UseAlone(string path)
+    internal static AssetFile UseAlone(AssetCatalogue.Entry entry)
     {
-        var file = new AssetFile(path);
+        var file = new AssetFile(entry);
         file.Start();
         return file;
+    }
+
+    /// <summary>The full path of a file that this one names. A file of a bundle can name none outside it.</summary>
+    internal string Beside(string name)
+    {
+        string path = System.IO.Path.Combine(System.IO.Path.GetDirectoryName(FullPath)!, name);
+        return _bundle is null ? path : ContentPaths.Below(_bundle, path);
     }
 
     /// <summary>One more user of a file that is in use.</summary>
@@ -96,7 +104,7 @@ internal sealed class AssetFile
     /// <summary>Loads another file as long as this one lives, and waits until it is there.</summary>
     internal async Task<EngineObject> Need(AssetCatalogue.Entry entry)
     {
-        AssetFile other = Use(entry.File);
+        AssetFile other = Use(entry);
         bool circular;
         lock (Gate)
         {

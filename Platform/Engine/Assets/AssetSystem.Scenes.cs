@@ -57,6 +57,6 @@ public static partial class AssetSystem
         }
     }
 
-    private static string? FindScene(string key) =>
-        Catalogue.TryFind(key, out AssetCatalogue.Entry entry) && Catalogue.Scenes.Contains(entry.File) ? entry.File : null;
+    private static AssetCatalogue.Entry? FindScene(string key) =>
+        Catalogue.TryFind(key, out AssetCatalogue.Entry entry) && entry.IsScene ? entry : null;
 }

@@ -14,11 +14,23 @@ public static partial class AssetSystem
 
     internal static AssetCatalogue Catalogue => _catalogue ??= AssetCatalogue.Read(Path.Combine(Folder, AssetCatalogue.FileName));
 
-    /// <summary>Takes content from another folder from now on. What is loaded stays with its handles.</summary>
+    /// <summary>Takes content from another folder from now on, without any bundles. What is loaded stays with its handles.</summary>
     public static void Open(string folder)
     {
         _catalogue = AssetCatalogue.Read(Path.Combine(folder, AssetCatalogue.FileName));
         Folder = folder;
+    }
+
+    /// <summary>
+    /// From now on the keys of these unpacked bundles come before the built-in ones, the first bundle's before all. What is
+    /// loaded stays with its handles.
+    /// </summary>
+    internal static void UseBundles(IEnumerable<string> folders)
+    {
+        AssetCatalogue catalogue = AssetCatalogue.Read(Path.Combine(Folder, AssetCatalogue.FileName));
+        foreach (string folder in folders.Reverse())
+            catalogue.Overlay(AssetCatalogue.ReadBundle(folder));
+        _catalogue = catalogue;
     }
 
     public static bool Contains(string key) => Catalogue.TryFind(key, out _);
@@ -58,7 +70,7 @@ public static partial class AssetSystem
             return unknown;
         }
 
-        AssetFile file = AssetFile.Use(entry.File);
+        AssetFile file = AssetFile.Use(entry);
         var request = new AssetRequest(() => file.Progress, file.Release);
         loading = file.Loading;
         end = () =>

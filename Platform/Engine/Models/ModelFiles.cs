@@ -24,7 +24,10 @@ internal static class ModelFiles
         ModelRoot model;
         try
         {
-            model = ModelRoot.Load(file.FullPath, new ReadSettings { Validation = ValidationMode.TryFix });
+            ReadContext files = ReadContext.Create(name => File.ReadAllBytes(file.Beside(Uri.UnescapeDataString(name))));
+            files.Validation = ValidationMode.TryFix;
+            using FileStream content = File.OpenRead(file.FullPath);
+            model = files.ReadSchema2(content);
         }
         catch (Exception error) when (error is SharpGLTF.Validation.ModelException or IOException or System.Text.Json.JsonException)
         {

@@ -42,11 +42,11 @@ public static partial class SceneManager
         return operation;
     }
 
-    internal static int BuildIndexOf(string path) => AssetSystem.Catalogue.Scenes.IndexOf(path);
+    internal static int BuildIndexOf(string path) => AssetSystem.Catalogue.Scenes.FindIndex(scene => scene.File == path);
 
-    internal static SceneOperation StartLoad(string file, LoadSceneMode mode, LocalPhysicsMode physics)
+    internal static SceneOperation StartLoad(AssetCatalogue.Entry file, LoadSceneMode mode, LocalPhysicsMode physics)
     {
-        SceneState state = Add(Path.GetFileNameWithoutExtension(file), file, physics);
+        SceneState state = Add(file.Name.ToString(), file.File, physics);
         state.IsLoaded = false;
         state.Files.Add(AssetFile.UseAlone(file));
         var operation = new SceneOperation(new Scene(state.Handle), state.Files[0], mode);
@@ -54,11 +54,11 @@ public static partial class SceneManager
         return operation;
     }
 
-    private static string? FindFile(string nameOrPath)
+    private static AssetCatalogue.Entry? FindFile(string nameOrPath)
     {
-        foreach (string file in AssetSystem.Catalogue.Scenes)
+        foreach (AssetCatalogue.Entry file in AssetSystem.Catalogue.Scenes)
         {
-            if (file == nameOrPath || Path.GetFileNameWithoutExtension(file.AsSpan()).SequenceEqual(nameOrPath))
+            if (file.File == nameOrPath || file.Name.SequenceEqual(nameOrPath))
                 return file;
         }
         return null;

@@ -17,6 +17,8 @@ internal static class Areas
     {
         AddLoopWork();
         AddContent();
+        App.Quitting += GameEnd.Tell;
+        App.Quitting += Bundles.ForgetDownloads;
     }
 
     /// <summary>Within a phase the work is done in the order of these lines.</summary>
@@ -58,6 +60,7 @@ internal static class Areas
         AssetReaders.Add(MaterialFiles.Read, ".material");
         AssetReaders.Add(ModelFiles.Read, ".glb", ".gltf");
         AssetReaders.Add(FontFiles.Read, ".ttf", ".otf", ".ttc");
+        AssetReaders.Add(VideoClip.Read, ".webp");
 
         AssetReaders.AddNamed(Shader.Find);
         AssetReaders.AddNamed(ComputeShader.Find);

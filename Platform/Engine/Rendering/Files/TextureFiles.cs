@@ -33,7 +33,7 @@ internal static class TextureFiles
             return ReadTarget(target);
 
         ContentNode picture = root.Get("picture");
-        string path = Path.Combine(Path.GetDirectoryName(file.FullPath)!, picture.AsText());
+        string path = file.Beside(picture.AsText());
         if (!File.Exists(path))
             throw picture.Error($"there is no file '{picture.AsText()}' beside this one");
         bool mipmaps = root.Find("mipmaps")?.AsBoolean() ?? true;

@@ -115,7 +115,7 @@ public sealed partial class Material : EngineObject
     /// <summary>Grows with each change that is neither a value nor a keyword.</summary>
     internal uint StateVersion { get; private set; } = 1;
 
-    private int MainTextureId => MainProperty(ShaderPropertyType.Texture, "_MainTex");
+    internal int MainTextureId => MainProperty(ShaderPropertyType.Texture, "_MainTex");
 
     private int MainColorId => MainProperty(ShaderPropertyType.Color, "_Color");
 

@@ -5,9 +5,20 @@ public sealed class UIEvent
 {
     private readonly UIEvent<bool> _listeners = new();
 
-    public void Add(Action listener) => _listeners.Add(_ => listener());
+    public void Add(Action listener) => _listeners.Add(new Adapter(listener).Call);
+
+    public void Remove(Action listener)
+    {
+        if (_listeners.Find(added => added.Target is Adapter adapter && adapter.Listener == listener) is { } found)
+            _listeners.Remove(found);
+    }
 
     public void Invoke() => _listeners.Invoke(true);
+
+    private sealed record Adapter(Action Listener)
+    {
+        internal void Call(bool unused) => Listener();
+    }
 }
 
 /// <summary>Listeners of a component, called in order. One that fails is logged, the others are still called.</summary>
@@ -20,6 +31,8 @@ public sealed class UIEvent<T>
     public void Add(Action<T> listener) => _listeners.Add(listener);
 
     public void Remove(Action<T> listener) => _listeners.Remove(listener);
+
+    internal Action<T>? Find(Predicate<Action<T>> match) => _listeners.Find(match);
 
     public void Invoke(T argument)
     {

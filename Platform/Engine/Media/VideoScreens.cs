@@ -1,0 +1,51 @@
+using Engine.Rendering;
+
+namespace Engine;
+
+/// <summary>Puts a player's picture on a render texture and into a material, and takes it away again.</summary>
+internal sealed class VideoScreens
+{
+    private RenderTexture? _target;
+    private Material? _material;
+    private int _property;
+
+    /// <summary>What the material had before.</summary>
+    private Texture? _replaced;
+
+    /// <param name="isNew">The picture has changed since the last call.</param>
+    internal void Show(Texture picture, bool isNew, RenderTexture? target, Material? material, int property)
+    {
+        if (target != null && (isNew || target != _target || !target.IsCreated))
+            Graphics.Blit(picture, target);
+        _target = target;
+
+        if (material == _material && property == _property)
+            return;
+        GiveMaterialBack();
+        if (material == null)
+            return;
+        (_material, _property, _replaced) = (material, property, material.GetTexture(property));
+        material.SetTexture(property, picture);
+    }
+
+    internal void Clear()
+    {
+        GiveMaterialBack();
+        if (_target != null && _target.IsCreated)
+        {
+            CommandBuffer commands = CommandBuffer.Get("Clear video");
+            commands.SetRenderTarget(_target);
+            commands.ClearRenderTarget(ClearFlags.Color, default);
+            Graphics.Execute(commands);
+            commands.Release();
+        }
+        _target = null;
+    }
+
+    private void GiveMaterialBack()
+    {
+        if (_material != null)
+            _material.SetTexture(_property, _replaced.Alive());
+        (_material, _replaced) = (null, null);
+    }
+}

@@ -1,0 +1,101 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+
+namespace Engine;
+
+/// <summary>
+/// Writes a bundle to a work folder of its own as it comes. When its hash is right it is unpacked and checked there, and
+/// only then renamed into the cache.
+/// </summary>
+internal sealed class BundleDownload(string name, string hash) : ResponseBody
+{
+    private const string ZipName = "bundle.zip";
+
+    private readonly string _work = Path.Combine(Incoming, Guid.NewGuid().ToString("N"));
+    private readonly string? _target = BundleCache.IsHash(hash) ? BundleCache.FolderOf(name, hash) : null;
+    private FileStream? _zip;
+
+    /// <summary>Packed as well as unpacked.</summary>
+    internal override long LargestSize => 2L << 30;
+
+    private static string Incoming => Path.Combine(BundleCache.Folder, "incoming");
+
+    /// <summary>Locked while it is open: that tells a download that runs from one whose process has died.</summary>
+    private FileStream Zip => _zip ??= Lock(Directory.CreateDirectory(_work).FullName, FileMode.CreateNew);
+
+    /// <summary>Deletes the work folders of processes that were killed.</summary>
+    internal static void RemoveLeftovers()
+    {
+        foreach (string work in Directory.Exists(Incoming) ? Directory.GetDirectories(Incoming) : [])
+            RemoveUnlessInUse(work);
+    }
+
+    internal override void Write(ReadOnlySpan<byte> bytes) => Zip.Write(bytes);
+
+    internal override void Finish()
+    {
+        Zip.Position = 0;
+        string actual = Convert.ToHexStringLower(MD5.HashData(Zip));
+        if (_target is null || !actual.Equals(hash, StringComparison.OrdinalIgnoreCase))
+            throw new InvalidDataException($"Its hash is {actual}, not {hash}.");
+
+        string content = Path.Combine(_work, "content");
+        Unpack(content);
+        AssetCatalogue.ReadBundle(content);
+        MoveIntoCache(content, _target);
+    }
+
+    public override void Dispose()
+    {
+        _zip?.Dispose();
+        if (Directory.Exists(_work))
+            RemoveUnlessInUse(_work);
+    }
+
+    private void Unpack(string content)
+    {
+        using var archive = new ZipArchive(Zip, ZipArchiveMode.Read, leaveOpen: true);
+        if (archive.Entries.Sum(static entry => entry.Length) > LargestSize)
+            throw new InvalidDataException($"Unpacked it is larger than {LargestSize >> 20} MB.");
+        foreach (ZipArchiveEntry entry in archive.Entries.Where(static entry => entry.Name.Length > 0))
+        {
+            string path = ContentPaths.Below(content, entry.FullName);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            using Stream packed = entry.Open();
+            using FileStream file = File.Create(path);
+            packed.CopyTo(file);
+            file.Flush(flushToDisk: true); // else a power cut could leave the renamed folder with empty files
+        }
+    }
+
+    private static void MoveIntoCache(string content, string target)
+    {
+        string catalogue = Path.Combine(target, AssetCatalogue.FileName);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            if (Directory.Exists(target) && !File.Exists(catalogue))
+                Directory.Delete(target, recursive: true); // the rest of a damaged one
+            Directory.Move(content, target);
+        }
+        catch (IOException) when (File.Exists(catalogue))
+        {
+            // Another download of the same bundle was faster.
+        }
+    }
+
+    private static FileStream Lock(string work, FileMode mode) => new(Path.Combine(work, ZipName), mode, FileAccess.ReadWrite, FileShare.None);
+
+    private static void RemoveUnlessInUse(string work)
+    {
+        try
+        {
+            Lock(work, FileMode.OpenOrCreate).Dispose();
+            Directory.Delete(work, recursive: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // It is in use or cannot go now; the next start tries again.
+        }
+    }
+}

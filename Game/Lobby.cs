@@ -6,7 +6,7 @@ using Tulk;
 
 namespace Game;
 
-/// <summary>The way from the start to the first battle: content, login, zone, shaders. The scene loads while the player logs in.</summary>
+/// <summary>The way from the start to the first battle: update, content, login, zone, shaders. The scene loads while the player logs in.</summary>
 internal sealed class Lobby
 {
     private const string BattleScene = "Scenes/Battle";
@@ -18,6 +18,7 @@ internal sealed class Lobby
     private const float PatienceSeconds = 10;
 
     private StartScreen? _screen;
+    private ContentUpdate? _update;
     private Step _step;
     private float _sceneProgress;
     private float _warmingFor;
@@ -29,6 +30,7 @@ internal sealed class Lobby
     {
         Begin,
         LoadingScreen,
+        Updating,
         LoggingIn,
         ListingZones,
         LoadingScene,
@@ -53,6 +55,10 @@ internal sealed class Lobby
                 break;
             case Step.LoadingScreen when Template.AllLoaded:
                 _screen = new StartScreen(LogIn);
+                _update = new ContentUpdate(_screen);
+                _step = Step.Updating;
+                break;
+            case Step.Updating when _update!.Update(seconds):
                 LoadContent();
                 LogIn();
                 break;

@@ -97,10 +97,10 @@ public sealed class HotUpdateTests(GraphicsThread graphics) : ScriptTest
     {
         if (list is not null)
             Server.Offer(ListPath, System.Text.Encoding.UTF8.GetBytes(list));
+        Launch();
         string? failure = null;
         string path = Path.Combine(BundleCache.Folder, "other", "list");
         HotfixManager.DownLoadLastBuildFromeServer(Server.Url + ListPath, path, text => failure = text, () => UpdateListParser.Parse(File.ReadAllLines(path), ""));
-        Launch();
         RunUntil(() => failure is not null && Server.Count(ListPath) == 2);
         Assert.StartsWith(reason, failure);
         Assert.False(Script.HasList);
@@ -117,8 +117,8 @@ public sealed class HotUpdateTests(GraphicsThread graphics) : ScriptTest
     {
         using var pipeline = new PipelineHarness(64, 36);
         Launch(profile);
-        Assert.Equal((App.Version, true, 1f), (Script.AskForVersion(), Script.HasList, Script.Progress));
-        Script.ReportAssetsReady();
+        Assert.Equal((App.Version, true, 1f), (HotfixManager.GetBundlesVersion(), HotfixManager.IsComplted(), HotfixManager.GetAllProgress()));
+        HotfixManager.OnAssetsReady();
         Assert.All(Draw(), static pixel => Assert.Equal((0, 0, 0), (pixel.R, pixel.G, pixel.B)));
         Assert.Equal(0, Server.Count(""));
         Assert.Empty(TakeErrors());

@@ -24,6 +24,7 @@ public sealed class VideoTests : ScriptTest
     private readonly ContentFolder _content = new();
 
     public VideoTests(GraphicsThread graphics)
+        : base(start: false)
     {
         _graphics = graphics;
         _content.AddFile("film.webp", Film);
@@ -57,6 +58,7 @@ public sealed class VideoTests : ScriptTest
     [Fact]
     public void The_script_plays_pauses_and_stops_it_in_a_render_texture() => _graphics.Run(() =>
     {
+        Assert.True(ManagedInvokeBridge.Setup()); // here, since the bridge belongs to the thread that sets it up
         var player = new GameObject("player").AddComponent<VideoPlayer>()!;
         RenderTexture screen = player.TargetTexture = new RenderTexture(Size, Size, 0, GraphicsFormat.Rgba8Srgb);
         int handle = HandleOf(player);
@@ -91,6 +93,7 @@ public sealed class VideoTests : ScriptTest
         Send(MethodSigCS.VideoPlayer_Play, handle);
         Assert.Single(TakeErrors());
         EngineObject.DestroyImmediate(screen);
+        ManagedInvokeBridge.Release(skip_script_release: false);
 
         void AssertAfter(float seconds, int frame)
         {
@@ -129,7 +132,7 @@ public sealed class VideoTests : ScriptTest
               { "class": "VideoPlayer", "Clip": "film", "PlayOnEnable": true } ] }
             """u8);
         GameObject cinema = EngineObject.Instantiate(_content.Load<GameObject>("cinema"));
-        cinema.GetComponent<MeshFilter>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveType.Quad);
+        cinema.GetComponent<MeshFilter>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Quad);
         cinema.Transform.Position = new System.Numerics.Vector3(0, 0, 0.8f);
         AssetSystem.Open(Path.Combine(AppContext.BaseDirectory, "Assets"));
         using var pipeline = new PipelineHarness(Size, Size);

@@ -61,8 +61,7 @@ public sealed class VideoClip : EngineObject
     /// <summary>The frame that is seen at a time; after the end the last one.</summary>
     internal int FrameAt(double seconds)
     {
-        // A time that is summed from frames of the game may fall a hair short of the mark that it means.
-        long millisecond = (long)(seconds * 1000 + 0.01);
+        double millisecond = Math.Round(seconds * 1000, 2);
         int low = 0, high = _ends.Length - 1;
         while (low < high)
         {

@@ -123,7 +123,8 @@ public sealed class VideoPlayer : SceneComponent
 
     private void FollowClock(double length)
     {
-        Position = Time.Now - _startedAt;
+        // A time that is summed from frames of the game may fall a hair short of the mark that it means.
+        Position = Math.Round(Time.Now - _startedAt, 5);
         if (Position < length)
             return;
         if (IsLooping && length > 0 && double.IsFinite(Position))

@@ -53,6 +53,6 @@ internal sealed class ContentUpdate(StartScreen screen)
         if (!_hasList)
             screen.ShowWaiting(isStuck ? "The content server gives no update list. Still trying." : "Looking for updates");
         else
-            screen.ShowProgress(isStuck ? "The update is not getting on. If this stays, please restart the game." : "Fetching the update", _progress);
+            screen.ShowProgress(isStuck ? "The update has stalled. If it does not go on, please restart the game." : "Fetching the update", _progress);
     }
 }

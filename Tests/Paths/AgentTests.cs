@@ -155,6 +155,87 @@ public sealed class AgentTests : ScriptTest
         Assert.Contains("NullReference", Assert.Single(TakeErrors()));
     }
 
+    [Fact]
+    public void It_can_be_sent_off_as_soon_as_there_is_ground_and_goes_on_when_that_is_made_anew()
+    {
+        using var ground = new Ground(Islands);
+        ground.Surface.Enabled = false;
+        NavMeshAgent agent = ground.AddAgent(new Vector3(1, 0, 1)); // as when it stands before its ground in a scene
+        ground.Surface.Enabled = true;
+        Assert.True(agent.SetDestination(new Vector3(9, 0, 1)));
+        ground.Surface.Enabled = false;
+        ground.Surface.Enabled = true;
+        Run(60, () => agent.Transform.Position.X > 8.9f);
+    }
+
+    [Fact]
+    public void It_leaves_the_ground_of_its_former_type()
+    {
+        using var ground = new Ground(Islands);
+        NavMeshAgent agent = ground.AddAgent(new Vector3(1, 0, 1));
+        agent.AgentTypeId = 7;
+        Assert.False(agent.IsOnNavMesh);
+        agent.AgentTypeId = 0;
+        Assert.True(agent.IsOnNavMesh);
+    }
+
+    [Fact]
+    public void It_arrives_over_a_link_although_its_object_is_nudged_in_every_frame()
+    {
+        using var ground = new Ground(Islands);
+        ground.AddLink(new Vector3(9, 0, 1), new Vector3(15, 0, 1));
+        NavMeshAgent agent = ground.AddAgent(new Vector3(1, 0, 1));
+        agent.Destination = new Vector3(20, 0, 1);
+        float seconds = Run(60, () => (agent.Transform.Position += new Vector3(0, 0.002f, 0.001f)).X > 19.9f);
+        Assert.InRange(seconds, 5, 6.5f);
+    }
+
+    [Fact]
+    public void A_path_over_a_link_outlasts_ground_that_is_added_elsewhere()
+    {
+        using var ground = new Ground(Islands);
+        ground.AddLink(new Vector3(9, 0, 1), new Vector3(15, 0, 1));
+        NavMeshAgent agent = ground.AddAgent(new Vector3(1, 0, 1));
+        (agent.AutoRepath, agent.Destination) = (false, new Vector3(20, 0, 1));
+        Run(60, 0.1f);
+        using var elsewhere = new Ground((new(50, 0, 2, 2), 0));
+        Run(60, () => !agent.HasPath);
+        Assert.Equal(20, agent.Transform.Position.X, 0.1f);
+    }
+
+    [Fact]
+    public void Out_of_dear_ground_it_takes_no_short_cut_through_it()
+    {
+        using var ground = new Ground(Enumerable.Range(0, 20).Select(i => (new Rect(i / 2 * 2, i % 2 * 2, 2, 2), i % 2 == 0 ? 9 : 0)));
+        NavMeshAgent agent = ground.AddAgent(new Vector3(0.2f, 0, 1.5f));
+        NavMesh.SetAreaCost(9, 50);
+        try
+        {
+            agent.Destination = new Vector3(19, 0, 0.5f);
+            Run(60, () => agent.Transform.Position.X > 8);
+            Assert.InRange(agent.Transform.Position.Z, 1.99f, 4);
+        }
+        finally
+        {
+            NavMesh.SetAreaCost(9, 1);
+        }
+    }
+
+    [Fact]
+    public void Who_start_below_their_end_go_up_the_ramp_to_it()
+    {
+        using Ground ground = Ground.OfTriangles(
+        [
+            .. Ground.Slab(new(0, 4, 10, 4), 0), .. Ground.Slab(new(0, 0, 10, 4), 0), .. Ground.Slab(new(10, 0, 6, 4), 0, rise: 3),
+            .. Ground.Slab(new(16, 0, 4, 4), 3), .. Ground.Slab(new(16, 4, 4, 4), 3), .. Ground.Slab(new(0, 4, 16, 4), 3),
+        ]);
+        ground.AddAgent(new Vector3(5, 0, 6)); // rests right below the end
+        NavMeshAgent agent = ground.AddAgent(new Vector3(4, 0, 6.5f));
+        (agent.Speed, agent.Destination) = (1, new Vector3(5, 3, 6));
+        Run(20, () => !agent.PathPending && !agent.HasPath);
+        Assert.InRange(Vector3.Distance(new Vector3(5, 3, 6), agent.Transform.Position), 0, 0.1f);
+    }
+
     private static void Run(int framesPerSecond, float seconds)
     {
         for (int frame = 0; frame < seconds * framesPerSecond; frame++)

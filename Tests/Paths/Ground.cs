@@ -33,6 +33,26 @@ internal sealed class Ground : IDisposable
         where open[x, z]
         select (new Rect(x * size, z * size, size, size), 0));
 
+    /// <param name="corners">Three for each triangle.</param>
+    internal static Ground OfTriangles(params Vector3[] corners)
+    {
+        var mesh = new Mesh();
+        mesh.SetVertices(corners);
+        mesh.SetIndices([.. Enumerable.Range(0, corners.Length)]);
+        var ground = new Ground();
+        ground.Surface.Enabled = false;
+        ground.Surface.Grounds.Add(new NavMeshGround { Mesh = mesh });
+        ground.Surface.Enabled = true;
+        return ground;
+    }
+
+    /// <summary>The two triangles of a rectangle that rises along x.</summary>
+    internal static Vector3[] Slab(Rect place, float height, float rise = 0)
+    {
+        Vector3 near = new(place.X, height, place.Y), far = new(place.XMax, height + rise, place.YMax);
+        return [near, near with { Z = far.Z }, far, near, far, far with { Z = near.Z }];
+    }
+
     internal static bool[,] RandomCells(Random random, int side, double holes)
     {
         var open = new bool[side, side];

@@ -165,6 +165,58 @@ public sealed unsafe class PathQueryTests : ScriptTest
         Assert.InRange(polygons, 4, 20);
     }
 
+    /// <summary>Corners that are no whole numbers show what rounding does to the system's own funnel; the engine's is another one.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void On_irregular_hills_both_funnels_find_the_same_corners(float weight)
+    {
+        const int side = 12;
+        var path = new Engine.Navigation.NavMeshPath();
+        var result = BindingObjectManager.Find<NavMeshPathQueryResult>(_result)!;
+        for (int seed = 0; seed < 10; seed++)
+        {
+            var random = new Random(seed);
+            Vector3[] points = [.. Enumerable.Range(0, side * side).Select(i =>
+                new Vector3(i % side * 2 - 9 + random.NextSingle() * 0.9f, random.NextSingle() * 1.5f, i / side * 2 - 9 + random.NextSingle() * 0.9f))];
+            Vector3[][] triangles = [.. Enumerable.Range(0, side * side - side).Where(i => i % side < side - 1)
+                .SelectMany(i => new Vector3[][] { [points[i], points[i + 1], points[i + side]], [points[i + 1], points[i + side + 1], points[i + side]] })
+                .Where(_ => random.NextDouble() > 0.17)];
+            using Ground ground = Ground.OfTriangles([.. triangles.SelectMany(corners => corners)]);
+            Vector3 Place() => triangles[random.Next(triangles.Length)] is var t ? t[0] * 0.5f + t[1] * 0.3f + t[2] * 0.2f : default;
+            for (int run = 0; run < 100; run++)
+            {
+                Vector3 from = Place(), to = Place();
+                NavMesh.CalculatePath(from, to, new NavMeshQueryFilter(-1), path);
+                Query(from, to, weight, room: 100);
+                Assert.Equal(path.Status, result.status);
+                if (path.Status == NavMeshPathStatus.Complete)
+                    Assert.Equal(path.Corners.ToArray(), result.corners.Select(corner => corner.position), (a, b) => Vector3.Distance(a, b) < 1e-3f);
+            }
+        }
+    }
+
+    [Fact]
+    public void The_rim_of_the_storey_above_is_not_the_closest_edge()
+    {
+        // A spiral of one turn and a quarter around the origin: it ends above the z axis.
+        static Vector3 Rim(int step) => Vector3.Transform(new Vector3(20, 3 * step, 0), Rotation.FromEuler(new Vector3(0, -90 * step, 0)));
+        using Ground ground = Ground.OfTriangles([.. Enumerable.Range(0, 5).SelectMany(step => new[] { Vector3.Zero, Rim(step), Rim(step + 1) })]);
+        Assert.True(NavMesh.FindClosestEdge(new Vector3(-0.5f, 0.75f, 4), out NavMeshHit edge, new NavMeshQueryFilter(-1)));
+        Assert.Equal(0, edge.Position.Length(), 1e-3f);
+    }
+
+    [Fact]
+    public void A_floor_below_the_foot_of_a_ramp_is_warned_of_and_a_triangle_with_two_sides_is_not()
+    {
+        using var log = new LogCapture();
+        Vector3[] floor = [.. Ground.Slab(new(0, 0, 4, 4), 0), .. Ground.Slab(new(4, 0, 4, 4), 0)];
+        Ground.OfTriangles([.. floor, .. Enumerable.Reverse(floor)]).Dispose();
+        Assert.Empty(log.Lines);
+        Ground.OfTriangles([.. floor, .. Ground.Slab(new(4, 0, 4, 4), 0, rise: 3)]).Dispose();
+        Assert.Contains("1 triangles are left out", Assert.Single(log.Lines).Message);
+    }
+
     private static bool IsOpen(bool[,] open, Vector3 point) =>
         point.X >= 0 && point.Z >= 0 && point.X < open.GetLength(0) && point.Z < open.GetLength(1) && open[(int)point.X, (int)point.Z];
 

@@ -49,6 +49,11 @@ public sealed class NavMeshSurface : SceneComponent
             else
                 Log.Error($"A ground of {Name} is left out: it needs a mesh that can be read, and an area from 0 to 31.", this);
         }
+        if (builder.Overlaps is [var first, ..])
+        {
+            Log.Warning($"The ground of {Name} has holes: {builder.Overlaps.Count} triangles are left out, the first at {first}. "
+                + "An edge can have one triangle on each side, so no floor may go on below the foot of a ramp.", this);
+        }
         NavWorld.Add(_grid = new PolygonGrid(builder.Build(AgentTypeId)));
     }
 

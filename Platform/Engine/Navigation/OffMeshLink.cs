@@ -49,10 +49,12 @@ public sealed class OffMeshLink : SceneComponent
     /// <summary>It leads nowhere while an end has no ground near it, or both have the same polygon.</summary>
     internal void Connect()
     {
-        Disconnect();
         _ends = Ends;
         var filter = new NavMeshQueryFilter(NavMesh.AllAreas, AgentTypeId);
         Spot start = NavWorld.Map(_ends.Start, Reach, filter), end = NavWorld.Map(_ends.End, Reach, filter);
+        if (Joins(start, end))
+            return; // paths over it stay valid
+        Disconnect();
         if (start.Polygon is null || end.Polygon is null || start.Polygon == end.Polygon)
             return;
 
@@ -63,6 +65,10 @@ public sealed class OffMeshLink : SceneComponent
             (end.Polygon.Links ??= []).Add(_polygon);
         NavWorld.Add(_polygon);
     }
+
+    private bool Joins(Spot start, Spot end) => _polygon is { } link && link.Area == Area
+        && start == new Spot(link.Neighbours[0], link.Corners[0]) && end == new Spot(link.Neighbours[1], link.Corners[1])
+        && Bidirectional == (end.Polygon!.Links?.Contains(link) ?? false);
 
     private void Disconnect()
     {

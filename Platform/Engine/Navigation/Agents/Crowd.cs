@@ -43,6 +43,7 @@ internal static class Crowd
     internal static void Update()
     {
         NavWorld.FollowLinks();
+        Agents.ForEach(static agent => agent.CatchUp());
         int iterations = 0;
         while (iterations < Math.Max(1, NavMesh.PathfindingIterationsPerFrame) && Searches.TryDequeue(out NavMeshAgent? agent))
             iterations += agent.PathPending ? agent.FindPath() : 0;
@@ -53,13 +54,14 @@ internal static class Crowd
     }
 
     /// <summary>Whether another agent rests where one would like to stand.</summary>
-    internal static bool IsTaken(Vector2 place, int asker)
+    internal static bool IsTaken(Vector3 place, int asker)
     {
-        Grid.Collect(place, Near);
+        Grid.Collect(Flat.Of(place), Near);
         foreach (int index in Near)
         {
             ref readonly Walker other = ref _walkers[index];
-            if (index != asker && other.Rests && Vector2.Distance(other.Place, place) < other.Radius + _walkers[asker].Radius - 2 * Slack)
+            float distance = Vector3.Distance(Flat.Lift(other.Place, other.Bottom), place);
+            if (index != asker && other.Rests && distance < other.Radius + _walkers[asker].Radius - 2 * Slack)
                 return _walkers[asker].LooksAt > 0;
         }
         return false;
@@ -105,8 +107,8 @@ internal static class Crowd
                 Vector2 away = distance > 1e-4f ? -towards / distance : AnyDirection(index, near);
                 one.Push += away * ((apart - distance) * share * MathF.Min(Firmness * seconds, 1));
             }
-            bool isRival = Vector2.DistanceSquared(other.End, one.End) < apart * apart;
-            one.TouchesRival |= isRival && (other.Rests || Vector2.Distance(one.Place, one.End) < apart) && distance < apart + 2 * Clearance;
+            bool isRival = Vector3.DistanceSquared(other.End, one.End) < apart * apart;
+            one.TouchesRival |= isRival && (other.Rests || one.DistanceToEnd < apart) && distance < apart + 2 * Clearance;
             if (isRival && other.Rests)
                 continue; // it would circle those who came first for ever
             if (looksLeft > 0 && share > 0 && distance < one.Ahead + apart && TryDodge(one, other, towards, apart + Clearance, out Vector2 dodge))

@@ -64,7 +64,6 @@ public sealed partial class NavMeshAgent
     /// <summary>False, with nothing changed, when the agent or the target is too far from any ground.</summary>
     public bool SetDestination(Vector3 target)
     {
-        FollowObject();
         if (!IsOnNavMesh || NavWorld.Map(target, DestinationReach, Filter) is not { Polygon: not null } goal)
             return false;
         if (_hasArrived)
@@ -77,10 +76,10 @@ public sealed partial class NavMeshAgent
     /// <summary>False, and without a path from then on, when the path is none or does not come by where the agent is.</summary>
     public bool SetPath(NavMeshPath path)
     {
-        FollowObject();
+        CatchUp();
         ResetPath();
         List<Polygon> polygons = path.Corridor.Polygons;
-        if (!IsOnNavMesh || polygons.Count == 0 || polygons[0].IsGone)
+        if (!HasGround || polygons.Count == 0 || polygons[0].IsGone)
             return false;
 
         Spot here = _landing ?? _spot, start = new(polygons[0], path.Corners[0]);
@@ -139,7 +138,7 @@ public sealed partial class NavMeshAgent
         if (_seenVersion == NavWorld.Version)
             return;
         _seenVersion = NavWorld.Version;
-        if (!IsOnNavMesh || _landing?.Polygon is { IsGone: true })
+        if (!HasGround || _landing?.Polygon is { IsGone: true })
         {
             Settle(_spot.Position + Vector3.UnitY * BaseOffset);
             return;

@@ -11,6 +11,9 @@ public sealed partial class NavMeshAgent
     /// <summary>In metres. Who aims at the very corner of a wall gets caught on it.</summary>
     private const float Margin = 0.05f;
 
+    /// <summary>In metres: an object that somebody moves by less keeps its path.</summary>
+    private const float Nudge = 1;
+
     /// <summary>Seconds between two looks for a short cut, and without progress until a crowded end counts as reached.</summary>
     private const float LookAgain = 0.3f;
     private const float Patience = 0.5f;
@@ -42,8 +45,6 @@ public sealed partial class NavMeshAgent
     /// <summary>The first half of a step: where it would go if it were alone.</summary>
     internal Walker Plan(float seconds)
     {
-        FollowObject();
-        FollowWorld();
         var walker = new Walker
         {
             Radius = Radius,
@@ -52,8 +53,8 @@ public sealed partial class NavMeshAgent
             Priority = AvoidancePriority,
             Velocity = _steered,
             Place = Flat.Of(_spot.Position),
-            End = Flat.Of(_corridor.IsEmpty || IsStopped ? _spot.Position : _corridor.End),
-            LooksAt = IsOnNavMesh && !IsOnOffMeshLink ? 2 * Math.Clamp((int)ObstacleAvoidanceType, 0, 4) : 0,
+            End = _corridor.IsEmpty || IsStopped ? _spot.Position : _corridor.End,
+            LooksAt = HasGround && !IsOnOffMeshLink ? 2 * Math.Clamp((int)ObstacleAvoidanceType, 0, 4) : 0,
             Rests = !HasPath || IsStopped,
         };
         if (!walker.Rests && !IsOnOffMeshLink)
@@ -64,7 +65,7 @@ public sealed partial class NavMeshAgent
     /// <summary>The second half, once the crowd has had its say.</summary>
     internal void Walk(in Walker walker, float seconds)
     {
-        if (!IsOnNavMesh)
+        if (!HasGround)
             return;
         Vector3 before = _spot.Position;
         if (_landing is { } landing)
@@ -123,12 +124,19 @@ public sealed partial class NavMeshAgent
         return ahead > 0 ? way * (MathF.Min(speed, left / seconds) / ahead) : default;
     }
 
-    /// <summary>Others push it out of its corridor, which then bends around nothing. It enters no area that the corridor avoids.</summary>
+    /// <summary>Others push it out of its corridor, which then bends around nothing. A short cut keeps to the cheapest of the corridor's areas.</summary>
     private void LookForShortCut(PathCorner behind)
     {
         int areas = 0;
+        float cheapest = float.MaxValue;
         for (int i = 0; i < behind.Index; i++)
-            areas |= 1 << _corridor.Polygons[i].Area;
+        {
+            int area = _corridor.Polygons[i].Area;
+            if (NavMesh.AreaCosts[area] < cheapest)
+                (cheapest, areas) = (NavMesh.AreaCosts[area], 0);
+            if (NavMesh.AreaCosts[area] == cheapest)
+                areas |= 1 << area;
+        }
         Spot probe = _spot;
         Passed.Clear();
         Passed.Add(probe.Polygon!);
@@ -194,8 +202,28 @@ public sealed partial class NavMeshAgent
 
     private void FollowObject()
     {
-        if (HasEnabled && UpdatePosition && Transform.Position is var place && !place.Equals(_objectPlace))
-            Settle(_objectPlace = place);
+        if (!UpdatePosition || Transform.Position is var place && place.Equals(_objectPlace))
+            return;
+        bool isNudge = Vector3.Distance(place, _objectPlace) < Nudge;
+        _objectPlace = place;
+        if (!isNudge || !TryKeepPath(place))
+            Settle(place);
+    }
+
+    /// <summary>Who is moved a little in every frame, by a script or with a parent, would else wait for searches for ever.</summary>
+    private bool TryKeepPath(Vector3 objectPlace)
+    {
+        if (!HasPath || !HasGround)
+            return false;
+        if (IsOnOffMeshLink)
+        {
+            _spot = _spot with { Position = objectPlace - Vector3.UnitY * BaseOffset };
+            return true;
+        }
+        if (FindGround(objectPlace) is not { Polygon: not null } ground)
+            return false;
+        Slide(Flat.Of(ground.Position - _spot.Position));
+        return Vector3.Distance(_spot.Position, ground.Position) < Arrived;
     }
 
     private void PutObject()

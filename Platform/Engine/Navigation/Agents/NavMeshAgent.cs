@@ -73,7 +73,7 @@ public sealed partial class NavMeshAgent : SceneComponent
                 return;
             field = value;
             if (HasEnabled)
-                Warp(NextPosition);
+                Settle(NextPosition);
         }
     }
 
@@ -100,7 +100,14 @@ public sealed partial class NavMeshAgent : SceneComponent
     /// <summary>It comes to a halt and keeps its path.</summary>
     public bool IsStopped { get; set; }
 
-    public bool IsOnNavMesh => _spot.Polygon is { IsGone: false };
+    public bool IsOnNavMesh
+    {
+        get
+        {
+            CatchUp();
+            return HasGround;
+        }
+    }
 
     public bool IsOnOffMeshLink => _landing is not null;
 
@@ -119,11 +126,13 @@ public sealed partial class NavMeshAgent : SceneComponent
     {
         get
         {
-            FollowObject();
+            CatchUp();
             return HasEnabled ? _spot.Position + Vector3.UnitY * BaseOffset : Transform.Position;
         }
         set => Move(value - NextPosition);
     }
+
+    private bool HasGround => _spot.Polygon is { IsGone: false };
 
     private NavMeshQueryFilter Filter => new(AreaMask, AgentTypeId);
 
@@ -143,7 +152,6 @@ public sealed partial class NavMeshAgent : SceneComponent
     public void Move(Vector3 offset)
     {
         CheckPlace(offset);
-        FollowObject();
         if (!IsOnNavMesh || IsOnOffMeshLink)
             return;
         if (_hasArrived)
@@ -151,6 +159,15 @@ public sealed partial class NavMeshAgent : SceneComponent
         Slide(Flat.Of(offset));
         if (UpdatePosition)
             PutObject();
+    }
+
+    /// <summary>Takes in what has happened to its object and to the ground. Before each frame's searches, and when it is asked.</summary>
+    internal void CatchUp()
+    {
+        if (!HasEnabled)
+            return;
+        FollowObject();
+        FollowWorld();
     }
 
     protected override void OnEnable()

@@ -7,7 +7,9 @@ internal struct Walker
 {
     internal Vector2 Place;
     internal Vector2 Velocity;
-    internal Vector2 End;
+
+    /// <summary>With its height: ends on two storeys are not the same.</summary>
+    internal Vector3 End;
     internal float Radius;
     internal float Bottom;
     internal float Top;
@@ -26,6 +28,8 @@ internal struct Walker
 
     /// <summary>It touches one who has about the same end, and who rests or is kept from it as this one is.</summary>
     internal bool TouchesRival;
+
+    internal readonly float DistanceToEnd => Vector3.Distance(Flat.Lift(Place, Bottom), End);
 
     /// <summary>How much of the giving way between the two falls to this one. Who rests is left almost alone by his equals.</summary>
     internal readonly float ShareAgainst(in Walker other) =>

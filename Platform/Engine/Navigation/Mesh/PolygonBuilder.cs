@@ -14,7 +14,10 @@ internal sealed class PolygonBuilder
     private readonly List<Piece> _pieces = [];
     private readonly Dictionary<(int From, int To), Piece> _pieceOfEdge = [];
 
-    /// <summary>A triangle that stands upright, lies out of reach or repeats the edge of another is left out.</summary>
+    /// <summary>The middle of each triangle that was left out because another one lies on the same side of one of its edges.</summary>
+    internal List<Vector3> Overlaps { get; } = [];
+
+    /// <summary>A triangle that stands upright, lies out of reach or is there already is left out.</summary>
     internal void Add(Vector3 a, Vector3 b, Vector3 c, int area)
     {
         if (!Flat.IsInReach(a) || !Flat.IsInReach(b) || !Flat.IsInReach(c))
@@ -27,7 +30,11 @@ internal sealed class PolygonBuilder
             corners.Reverse();
         var piece = new Piece(corners, area);
         if (piece.Edges.Any(_pieceOfEdge.ContainsKey))
+        {
+            if (!piece.Edges.All(_pieceOfEdge.ContainsKey))
+                Overlaps.Add((a + b + c) / 3);
             return;
+        }
         _pieces.Add(piece);
         foreach ((int, int) edge in piece.Edges)
             _pieceOfEdge.Add(edge, piece);

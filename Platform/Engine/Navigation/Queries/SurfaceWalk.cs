@@ -8,6 +8,9 @@ internal static class SurfaceWalk
     /// <summary>In metres: what lies so near to an edge lies on it.</summary>
     private const float OnEdge = 1e-4f;
 
+    /// <summary>In metres: more than rounding can put a spot beyond an edge of its own polygon.</summary>
+    private const float Behind = 0.01f;
+
     private static readonly List<Polygon> Waiting = [];
     private static int _visit;
 
@@ -56,7 +59,9 @@ internal static class SurfaceWalk
             {
                 Vector2 closest = Flat.ClosestOnSegment(Flat.Of(polygon.Corners[edge]), Flat.Of(polygon.EndOf(edge)), point);
                 float distance = Vector2.Distance(closest, point);
-                if (distance > nearest + OnEdge)
+
+                // An edge that is seen from behind lies around a corner, perhaps on the storey above.
+                if (distance > nearest + OnEdge || polygon.Depth(edge, point) < -Behind)
                     continue;
                 if (polygon.Neighbours[edge] is { } next && filter.Allows(next))
                 {

@@ -23,23 +23,27 @@ public static partial class NavMeshQuerySingleton
 
         // Left and right are seen from the apex, all in the space of the apex's polygon.
         Vector3 apex = Vector3.Transform(parameters.source, query.PolygonWorldToLocalMatrix(polygons[0])), left = default, right = default;
+
+        // The same two ends in the world. The sum of apex and side misses a corner of the mesh by its rounding, and the
+        // portals that share the corner would then point anywhere.
+        Vector3 leftEnd = default, rightEnd = default;
         for (int i = 1; polygons.Length > 1 && i <= polygons.Length; i++)
         {
             Matrix4x4 toLocal = query.PolygonWorldToLocalMatrix(polygons[apexIndex]);
-            Vector3 vl = parameters.target, vr = parameters.target;
-            if (i < polygons.Length && !_GetPortalPoints(query, polygons[i - 1], polygons[i], parameters.portal_weight, out vl, out vr))
+            Vector3 lhs = parameters.target, rhs = parameters.target;
+            if (i < polygons.Length && !_GetPortalPoints(query, polygons[i - 1], polygons[i], parameters.portal_weight, out lhs, out rhs))
             {
                 context.Fail(result);
                 return 1;
             }
-            (vl, vr) = (Snap(Vector3.Transform(vl, toLocal) - apex), Snap(Vector3.Transform(vr, toLocal) - apex));
+            Vector3 vl = Snap(Vector3.Transform(lhs, toLocal) - apex), vr = Snap(Vector3.Transform(rhs, toLocal) - apex);
             if (_Cross(vl, vr) < 0)
-                (vl, vr) = (vr, vl);
+                (vl, vr, lhs, rhs) = (vr, vl, rhs, lhs);
 
             bool closesLeft = _Cross(left, vr) < 0;
             if (closesLeft || _Cross(right, vl) > 0)
             {
-                Vector3 turn = Vector3.Transform(apex + (closesLeft ? left : right), query.PolygonLocalToWorldMatrix(polygons[apexIndex]));
+                Vector3 turn = closesLeft ? leftEnd : rightEnd;
                 i = closesLeft ? leftIndex : rightIndex;
                 count = _RetracePortals(parameters, ref context, apexIndex, i, polygons, turn, count);
                 if (count == context.max_corners)
@@ -48,9 +52,9 @@ public static partial class NavMeshQuerySingleton
                 continue;
             }
             if (_Cross(left, vl) >= 0)
-                (left, leftIndex) = (vl, i);
+                (left, leftEnd, leftIndex) = (vl, lhs, i);
             if (_Cross(right, vr) <= 0)
-                (right, rightIndex) = (vr, i);
+                (right, rightEnd, rightIndex) = (vr, rhs, i);
         }
 
         if (Vector3.DistanceSquared(context.corners[count - 1].location.Position, parameters.target) < Epsilon)
@@ -87,7 +91,9 @@ public static partial class NavMeshQuerySingleton
     {
         if (!query.GetPortalPoints(c_polygon, n_polygon, out lhs, out rhs))
             return false;
-        weight = weight > 0 ? MathF.Min(weight, 1) : 0;
+
+        // Beyond a half the ends would pass each other, and a funnel that stands on one of them could not tell left from right.
+        weight = weight is > 0 and < 1 ? MathF.Min(weight, 1 - weight) : 0;
         (lhs, rhs) = (lhs + (rhs - lhs) * weight, rhs + (lhs - rhs) * weight);
         return true;
     }

@@ -16,9 +16,9 @@ public sealed class OcclusionCullingTests(GraphicsThread graphics)
         private readonly List<Renderer> _things = [];
         private HiZCullingComputePass _culling = null!;
 
-        internal Yard(Action<FrameGraphRendererData>? change = null, bool debugsFrames = false)
+        internal Yard(Action<CrowdStage>? change = null, bool debugsFrames = false)
         {
-            change?.Invoke(Stage.Pipeline.Renderer);
+            change?.Invoke(Stage);
             Wall = Add(new Vector3(0, 0.5f, 0), ShadowCastingMode.On, new Vector3(5, 4, 0.1f));
             Add(new Vector3(-0.5f, 0.5f, 4), ShadowCastingMode.TwoSided);
             Add(new Vector3(0.8f, 0, 9), ShadowCastingMode.Off);
@@ -87,18 +87,24 @@ public sealed class OcclusionCullingTests(GraphicsThread graphics)
     [Theory]
     [InlineData("plain")]
     [InlineData("half size")]
+    [InlineData("dynamic")]
+    [InlineData("dynamic, upscaled")]
     [InlineData("samples")]
     [InlineData("frame debugger")]
     public void What_stands_behind_a_wall_only_casts_shadows_until_the_wall_goes(string way) => graphics.Run(() =>
     {
         using var yard = new Yard(
-            renderer =>
+            stage =>
             {
+                FrameGraphRendererData renderer = stage.Pipeline.Renderer;
+                stage.Switch<DRSFeature>(way == "dynamic, upscaled");
                 renderer.RenderScale = way == "half size" ? 0.5f : 1;
                 if (way == "samples")
                     (renderer.AAMethod, renderer.msaaSampleCount) = (AntiAliasingMethod.MSAA, MsaaQuality._4x);
             },
             debugsFrames: way == "frame debugger");
+        yard.Stage.Camera.GetDrovanAdditionalCameraData().DynamicResolutionSettings =
+            new() { enabled = way.StartsWith("dynamic", StringComparison.Ordinal), forceResolution = true, forcedPercentage = 50 };
         Assert.Equal((AllShown, TwoHidden, TwoHidden), (yard.StatesAfter(1), yard.StatesAfter(1), yard.StatesAfter(3)));
         yard.Wall.ForceRenderingOff = true;
         yard.Stage.Camera.Transform.Position += Vector3.UnitY * 2; // to look over the near cube

@@ -70,6 +70,46 @@ public sealed class HeightFogTests(GraphicsThread graphics)
         Assert.InRange(picture.Middle.G, 183, 189);
     });
 
+    [Theory]
+    [InlineData("forward", true)]
+    [InlineData("prepass", true)]
+    [InlineData("deferred", true)]
+    [InlineData("deferred", false)]
+    [Trait(LayeredDevice.Trait, LayeredDevice.Too)]
+    public void What_is_near_stays_clear_and_gets_no_dark_rim(string way, bool hasSamples) => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        ExponentialHeightFogData layer = stage.Fog().fogData;
+        (layer.fogDensity.Value, layer.fogHeightFalloff.Value) = (0.04f, 0.001f);
+        if (way != "forward")
+            stage.Renderer.EnableRenderFeature(way == "prepass" ? nameof(DepthPrepassFeature) : nameof(DeferredFeature));
+        if (hasSamples)
+            (stage.Renderer.AAMethod, stage.Renderer.msaaSampleCount) = (AntiAliasingMethod.MSAA, MsaaQuality._4x);
+        stage.Add(PrimitiveKind.Sphere, new Vector3(0, 0, 2), Vector3.One, new Color(0, 1, 0));
+        stage.Add(PrimitiveKind.Cube, new Vector3(1.7f, 0, 2), new Vector3(0.5f, 1, 0.1f), Color.Black, "Drovan/BakedSkin"); // not in the G-buffer
+
+        Picture picture = stage.Draw();
+
+        Assert.True(picture.Middle.R < 40 && picture[88, 27].R < 40, $"{picture.Middle} {picture[88, 27]}");
+        Assert.InRange(Enumerable.Range(0, 54).Min(y => Enumerable.Range(0, 70).Min(x => picture[x, y].G)), 235, 255);
+    });
+
+    [Fact]
+    public void An_overlay_fogs_its_own_objects_and_not_the_picture_below() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        stage.Fog();
+        stage.Add(PrimitiveKind.Cube, new Vector3(0, 0, 30), new Vector3(10), Color.Black);
+        stage.Add(PrimitiveKind.Cube, new Vector3(80, 0, 100), new Vector3(20, 20, 1), Color.Black).GameObject.Layer = 6;
+        Picture alone = stage.Draw();
+        stage.MakeOverlay(layer: 6);
+        Picture stacked = stage.Draw();
+
+        Picture.AssertNear(alone.Middle, stacked.Middle, 0);
+        Picture.AssertNear(alone[4, 4], stacked[4, 4], 0);
+        Picture.AssertNear(alone[85, 27], stacked[85, 27]);
+    });
+
     [Fact]
     public void Content_names_single_values_of_a_layer_and_these_blend()
     {

@@ -77,14 +77,18 @@ public sealed class TemporalTests(GraphicsThread graphics, ITestOutputHelper out
 
     /// <summary>Fine stripes fit any neighbourhood: only right motion keeps them from turning grey.</summary>
     [Theory]
-    [MemberData(nameof(Methods))]
+    [InlineData(TemporalAAMethod.TAA, SGSR2Mode._2PassPS, "Drovan/Unlit")]
+    [InlineData(TemporalAAMethod.SGSR2, SGSR2Mode._2PassPS, "Drovan/Unlit")]
+    [InlineData(TemporalAAMethod.SGSR2, SGSR2Mode._2PassCS, "Drovan/Unlit")]
+    [InlineData(TemporalAAMethod.TAA, SGSR2Mode._2PassPS, "Drovan/BakedSkin")]
     [Trait(LayeredDevice.Trait, LayeredDevice.Too)]
-    public void A_pattern_stays_when_it_moves_or_the_camera_does(TemporalAAMethod method, SGSR2Mode mode) => graphics.Run(() =>
+    public void A_pattern_stays_when_it_moves_or_the_camera_does(TemporalAAMethod method, SGSR2Mode mode, string shader) => graphics.Run(() =>
     {
         using var stage = new EffectStage();
         Switch(stage, method, mode);
         stage.Camera.FieldOfView = 90; // at a distance of 27 a unit is a pixel
-        Transform wall = stage.Add(PrimitiveKind.Cube, new Vector3(0, 0, 27.5f), new Vector3(256, 100, 1), Color.White);
+        Transform wall = stage.Add(PrimitiveKind.Cube, new Vector3(0, 0, 27.5f), new Vector3(256, 100, 1), Color.White, shader);
+        stage.AddLight(LightType.Directional, default, Vector3.UnitZ);
         var stripes = new Texture2D(128, 1, TextureFormat.Rgba32, mipCount: 1) { FilterMode = FilterMode.Point };
         stripes.SetPixels([.. Enumerable.Range(0, 128).Select(static x => x % 2 == 0 ? Color.Black : Color.White)]);
         stripes.Apply(updateMipmaps: false);

@@ -58,6 +58,33 @@ public sealed class UpscalingTests(GraphicsThread graphics, ITestOutputHelper ou
     });
 
     [Fact]
+    public void A_history_stays_in_its_place_at_a_scale_that_gives_no_whole_pixels() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        stage.ShowScene();
+        TemporalTests.Switch(stage, TemporalAAMethod.TAA, default);
+        HalveDynamically(stage);
+        Picture whole = stage.Draw(24);
+        HalveDynamically(stage, percent: 49); // the same 48 by 27 pixels
+        Assert.InRange(stage.Draw(24).MeanDifference(whole), 0, 1.5);
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Under_an_overlay_dynamic_resolution_fills_the_picture(bool hasUpscalePass) => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        stage.ShowScene();
+        stage.MakeOverlay(layer: 6);
+        Picture full = stage.Draw();
+        HalveDynamically(stage);
+        if (!hasUpscalePass)
+            stage.Renderer.DisableRenderFeature<DRSFeature>();
+        Assert.InRange(stage.Draw().MeanDifference(full), hasUpscalePass ? 0.5 : 0, hasUpscalePass ? 5 : 0);
+    });
+
+    [Fact]
     public void A_region_is_the_same_in_one_draw_and_in_two() => graphics.Run(() =>
     {
         using var stage = new EffectStage();
@@ -86,10 +113,10 @@ public sealed class UpscalingTests(GraphicsThread graphics, ITestOutputHelper ou
         Assert.Equal(136, Marshal.SizeOf<Sgsr2ConstantBuffer>());
     }
 
-    private static void HalveDynamically(EffectStage stage)
+    private static void HalveDynamically(EffectStage stage, float percent = 50)
     {
         stage.Renderer.RenderScale = 1;
         stage.Renderer.EnableRenderFeature<DRSFeature>();
-        stage.Camera.GetDrovanAdditionalCameraData().DynamicResolutionSettings = new() { enabled = true, forceResolution = true, forcedPercentage = 50 };
+        stage.Camera.GetDrovanAdditionalCameraData().DynamicResolutionSettings = new() { enabled = true, forceResolution = true, forcedPercentage = percent };
     }
 }

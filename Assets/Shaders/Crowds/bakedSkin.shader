@@ -41,3 +41,10 @@ mat3x4 playedSkin()
 @keywords _CASTING_PUNCTUAL_LIGHT_SHADOW
 @shared
 #include "Lit/shadowCaster.glsl"
+
+@pass MotionVectors MotionVectors
+@keywords _USE_SGSR2
+@depth nowrite LessEqual
+@bias 0 -2
+@shared
+#include "Lit/motionVectors.glsl"

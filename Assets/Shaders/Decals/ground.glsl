@@ -47,7 +47,7 @@ Ground findGround()
     ground.world = farSide + toEye * (nearer / dot(toEye, eng_MatrixInvV[2].xyz));
 
 #if defined(_DECAL_NORMAL_BLEND_MEDIUM) || defined(_DECAL_NORMAL_BLEND_HIGH)
-    vec2 texel = 1.0 / (vec2(textureSize(_CameraDepthTexture, 0)) * _currentDrsScale);
+    vec2 texel = 1.0 / ceil(vec2(textureSize(_CameraDepthTexture, 0)) * _currentDrsScale);
     ground.stepRight = stepAlong(place, depth, vec2(texel.x, 0.0));
     ground.stepUp = stepAlong(place, depth, vec2(0.0, texel.y));
 #else

@@ -2,7 +2,7 @@
 @shader Drovan/HeightFog
 
 @pass Fog
-@keywords _LIGHT_SHAFT_OCCLUSION _VOLUMETRIC_FOG
+@keywords _LIGHT_SHAFT_OCCLUSION _VOLUMETRIC_FOG _DEPTH_OF_TARGET _DEPTH_HAS_SAMPLES _KEEPS_BACKGROUND
 @cull Off
 @depth nowrite Always
 @blend One SrcAlpha Zero One
@@ -38,6 +38,16 @@ uniform sampler2D _LightShaftOcclusionTexture;
 uniform sampler3D _LightScatteringTexture;
 layout(location = 0) out vec4 color;
 
+#if defined(_DEPTH_HAS_SAMPLES)
+uniform sampler2DMS _CameraDepthAttachment;
+float storedDepth() { return texelFetch(_CameraDepthAttachment, ivec2(gl_FragCoord.xy), gl_SampleID).r; }
+#elif defined(_DEPTH_OF_TARGET)
+uniform sampler2D _CameraDepthAttachment;
+float storedDepth() { return texelFetch(_CameraDepthAttachment, ivec2(gl_FragCoord.xy), 0).r; }
+#else
+float storedDepth() { return sceneDepth(uv); }
+#endif
+
 // From some way along the ray to its end.
 float transmittanceFrom(float start, float way, float endHeight)
 {
@@ -48,7 +58,12 @@ float transmittanceFrom(float start, float way, float endHeight)
 
 void main()
 {
-    float depth = max(linearEyeDepth(sceneDepth(uv)), 0.0001);
+    float stored = storedDepth();
+#ifdef _KEEPS_BACKGROUND
+    if (stored >= 1.0)
+        discard;
+#endif
+    float depth = max(linearEyeDepth(stored), 0.0001);
     float wayPerDepth = length(direction);
     float way = depth * wayPerDepth;
     float endHeight = origin.y + direction.y * depth;

@@ -1,8 +1,11 @@
 // With dynamic resolution only the lower left part of a texture is in use: nothing may come from beyond it.
+// It is whole pixels, as the viewport is: read by the bare scale, a history would creep a little with every frame.
+vec2 usedSize(vec2 size, float scale) { return ceil(size * scale); }
+
 vec2 usedPart(vec2 coordinates, vec2 size, float scale)
 {
-    vec2 border = 0.5 / size;
-    return clamp(coordinates * scale, border, scale - border);
+    vec2 used = usedSize(size, scale);
+    return clamp(coordinates * used, vec2(0.5), used - 0.5) / size;
 }
 
 // The colour at a place from 0 to 1 of the part in use.
@@ -14,7 +17,7 @@ vec4 readUsed(sampler2D picture, float scale, vec2 place)
 // The same through a cubic curve, which keeps detail. Of its 16 pixels the corners are left out and the others read in pairs.
 vec4 readUsedSharply(sampler2D picture, float scale, vec2 place)
 {
-    vec2 pixel = 1.0 / (vec2(textureSize(picture, 0)) * scale);
+    vec2 pixel = 1.0 / usedSize(vec2(textureSize(picture, 0)), scale);
     vec2 f = fract(place / pixel - 0.5), g = 1.0 - f;
     vec2 first = place - f * pixel;
     vec2 before = -0.5 * f * g * g, after = -0.5 * f * f * g;

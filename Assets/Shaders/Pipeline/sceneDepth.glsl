@@ -4,5 +4,5 @@ uniform float _currentDrsScale;
 
 float sceneDepth(vec2 place)
 {
-    return texelFetch(_CameraDepthTexture, ivec2(place * _currentDrsScale * vec2(textureSize(_CameraDepthTexture, 0))), 0).r;
+    return texelFetch(_CameraDepthTexture, ivec2(place * ceil(_currentDrsScale * vec2(textureSize(_CameraDepthTexture, 0)))), 0).r;
 }

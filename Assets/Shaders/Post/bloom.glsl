@@ -18,7 +18,7 @@ vec3 load(vec4 stored) { return stored.rgb; }
 // The level that is read, some of its pixels away.
 vec3 beside(float x, float y)
 {
-    vec2 size = vec2(textureSize(_SourceTex, 0)) * _SourceTex_dynamicScale;
+    vec2 size = usedSize(vec2(textureSize(_SourceTex, 0)), _SourceTex_dynamicScale);
     return load(readUsed(_SourceTex, _SourceTex_dynamicScale, uv + vec2(x, y) / size));
 }
 

@@ -8,9 +8,9 @@ vec3 squeezedAt(sampler2D picture, float scale, vec2 place) { return squeeze(rea
 
 vec4 upscaled(sampler2D picture, float scale, vec2 place, bool followsEdges)
 {
-    vec2 size = vec2(textureSize(picture, 0)) * scale;
+    vec2 size = usedSize(vec2(textureSize(picture, 0)), scale);
     vec2 between = fract(place * size - 0.5);
-    ivec2 first = ivec2(floor(place * size - 0.5)), last = ivec2(ceil(size)) - 1;
+    ivec2 first = ivec2(floor(place * size - 0.5)), last = ivec2(size) - 1;
     vec4 stretched = vec4(0.0);
     vec3 least = vec3(1.0), most = vec3(0.0);
     for (int i = 0; i < 4; i++)

@@ -40,10 +40,8 @@ public sealed class DepthMipmapComputePass(ComputeShader? depthMipmapComputeShad
         m_PreDepthTexture = m_Builder.ConsumeResource(m_RenderingData.rendererDepthTargetResource);
         RenderTextureDescriptor depth = m_RenderingData.rendererDepthTargetDescriptor;
 
-        // Only with dynamic resolution does the camera's size tell of the render scale; without it the whole target is in use.
-        m_HiZData.m_PreDepthViewPort = RendererUtils.GetFeatureStatus<DRSFeature>(m_RenderingData)
-            ? new Vector2Int(m_RenderingData.cameraData.actualWidth, m_RenderingData.cameraData.actualHeight)
-            : new Vector2Int(depth.Width, depth.Height);
+        // Not the camera's size: that ignores the render scale, and is the full one again once an upscale pass is recorded.
+        m_HiZData.m_PreDepthViewPort = CustomDynamicResolutionHandler.instance.ApplyScalesOnSize(new Vector2Int(depth.Width, depth.Height));
 
         (int width, int height) = (NearestPowerOfTwo(depth.Width), NearestPowerOfTwo(depth.Height));
         m_MipCount = Math.Max(1, BitOperations.Log2((uint)Math.Max(width, height)));

@@ -77,6 +77,7 @@ public sealed class HiZCullingComputePass : RendererBasePass
     {
         m_CullingResultBuffer?.Release();
         m_CullingResultBuffer = null;
+        _awaited = null;
     }
 
     /// <summary>Shows what the pass has hidden.</summary>

@@ -115,7 +115,7 @@ public class FrameGraphRenderer
     {
         m_RenderingData.cameraData = cameraData;
         m_RenderingData.renderScale = m_RendererData.renderScale;
-        RendererUtils.UpdateDynamicResolution(cameraData, m_RenderingData.renderScale);
+        RendererUtils.UpdateDynamicResolution(cameraData, m_RenderingData.renderScale, RendererUtils.CanUpscale(cameraData, m_RendererData));
 
         foreach (RendererPassDelegateInfo<OnCameraPreCull> callback in onCameraPreCullDelegate)
             callback.delegateFunction(this, m_FrameData);

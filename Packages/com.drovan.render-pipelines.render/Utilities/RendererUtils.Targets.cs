@@ -48,7 +48,7 @@ public static partial class RendererUtils
         data.isUIRendererAsset = settings.isUIRendererAsset;
         data.onlyBackBuffer = asset.m_EnableOnlyBackBuffer && isGame && settings.onlyBackBuffer
             && !data.forceRequireDepthTexture && !data.forceRequiresOpaqueTexture && !data.useRenderPass
-            && !data.isHdrEnable && data.renderScale == 1
+            && !data.isHdrEnable && data.renderScale == 1 && CustomDynamicResolutionHandler.instance.GetCurrentScale() == 1
             && !cameraData.WantsEncodedColors && cameraData.camera.Rect == WholeTarget;
         data.upsampleEnabled = GetFeatureStatus<UpsampleFeature>(data) && GraphicsCapabilities.Current.ShaderLevel > 44;
     }
@@ -106,18 +106,27 @@ public static partial class RendererUtils
     }
 
     /// <summary>Tells the dynamic resolution about the camera that comes next.</summary>
-    internal static void UpdateDynamicResolution(CameraData cameraData, float renderScale)
+    internal static void UpdateDynamicResolution(CameraData cameraData, float renderScale, bool canUpscale)
     {
         var size = new Vector2Int(
             (int)MathF.Ceiling(renderScale * cameraData.camera.PixelWidth),
             (int)MathF.Ceiling(renderScale * cameraData.camera.PixelHeight));
         CustomDynamicResolutionHandler.instance.Update(
-            cameraData.dynamicResolutionSettings, size, cameraData.renderType == CameraRenderType.Base);
+            cameraData.dynamicResolutionSettings, size, cameraData.renderType == CameraRenderType.Base && canUpscale);
     }
+
+    /// <summary>Some pass brings a scaled picture to its full size before it is shown, or before an overlay draws on over it.</summary>
+    internal static bool CanUpscale(CameraData cameraData, FrameGraphRendererData settings) =>
+        cameraData.shouldRenderToBackBufferOrRT
+        || GetFeatureStatus<DRSFeature>(settings)
+        || GetFeatureStatus<UpsampleFeature>(settings)
+        || (settings.antiAliasingMethod == AntiAliasingMethod.TAA
+            && settings.GetRenderFeatureData<TemporalAAFeature, TemporalAAFeatureData>(out TemporalAAFeatureData? temporal)
+            && temporal.taaMethod == TemporalAAMethod.SGSR2);
 
     private static float SetUpDynamicResData(CameraData cameraData, float renderScale)
     {
-        UpdateDynamicResolution(cameraData, cameraData.cameraType == CameraType.SceneView ? 1 : renderScale);
+        UpdateDynamicResolution(cameraData, cameraData.cameraType == CameraType.SceneView ? 1 : renderScale, canUpscale: true);
         CustomDynamicResolutionHandler handler = CustomDynamicResolutionHandler.instance;
         Vector2Int size = handler.GetCurrentViewportSize();
         cameraData.actualWidth = size.X;

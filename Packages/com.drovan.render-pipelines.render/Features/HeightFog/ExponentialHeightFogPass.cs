@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Rendering;
 
 namespace Drovan.Rendering;
 
@@ -8,6 +9,9 @@ public sealed class ExponentialHeightFogPass : ScreenPass
     private const string m_PassName = "Exponential Height Fog Pass";
     private const string ShaftKeyword = "_LIGHT_SHAFT_OCCLUSION";
     private const string VolumeKeyword = "_VOLUMETRIC_FOG";
+    private const string TargetDepthKeyword = "_DEPTH_OF_TARGET";
+    private const string SamplesKeyword = "_DEPTH_HAS_SAMPLES";
+    private const string OverlayKeyword = "_KEEPS_BACKGROUND";
 
     private static readonly int _ExponentialFogColorParameter = PropertyID.PropertyToID(nameof(_ExponentialFogColorParameter));
     private static readonly int _InscatteringLightDirection = PropertyID.PropertyToID(nameof(_InscatteringLightDirection));
@@ -26,6 +30,15 @@ public sealed class ExponentialHeightFogPass : ScreenPass
     private TextureResource? lightShaftOcclusionResource;
     private TextureResource? lightScatteringResource;
 
+    private bool HasSamples => DepthTarget.descriptor.descriptor.MsaaSamples > 1 && GraphicsCapabilities.Current.SupportsMultisampledTextures;
+
+    /// <summary>
+    /// The copy will not do: it has one depth for all samples of a pixel, or is made before the last opaque objects are drawn,
+    /// which would get the fog of what lies behind them.
+    /// </summary>
+    private bool NeedsDepthTarget =>
+        HasSamples || RendererUtils.GetFeatureStatus<DeferredFeature>(m_RenderingData) || RendererUtils.GetFeatureStatus<DepthPrepassFeature>(m_RenderingData);
+
     public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
     {
         m_RenderingData = renderingData;
@@ -43,7 +56,7 @@ public sealed class ExponentialHeightFogPass : ScreenPass
     public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
         Change(ColorTarget);
-        depthTextureResource = m_Builder.ConsumeResource(m_CopyDepthPassData.depthCopy);
+        depthTextureResource = m_Builder.ConsumeResource(NeedsDepthTarget ? DepthTarget : m_CopyDepthPassData.depthCopy);
         lightShaftOcclusionResource = m_LightShaftPassData.IsDataValid() ? m_Builder.ConsumeResource(m_LightShaftPassData.lightShaftOcclusion) : null;
         lightScatteringResource =
             m_VolumetricFogPassData.IsDataValid() ? m_Builder.ConsumeResource(m_VolumetricFogPassData.IntegratedLightScattering) : null;
@@ -64,11 +77,24 @@ public sealed class ExponentialHeightFogPass : ScreenPass
         cmd.SetGlobalVector(_InscatteringLightDirection, fog.inscatteringLightDirection);
         cmd.SetGlobalVector(_DirectionalInscatteringColor, fog.directionalInscatteringColor);
         cmd.SetGlobalVector(ExponentialHeightFogUtils._AmbientLight, _ambient.Evaluate(m_ExponentialHeightFog.ambientLightIntensity.Value, 0));
-        cmd.SetGlobalTexture(ShaderPropertyId._CameraDepthTexture, depthTextureResource);
+        SetDepth(cmd, material, depthTextureResource);
         SetOptional(material, ShaftKeyword, _LightShaftOcclusionTexture, lightShaftOcclusionResource);
         SetOptional(material, VolumeKeyword, _LightScatteringTexture, lightScatteringResource);
         cmd.SetScreenTarget(ColorTarget);
         cmd.DrawFullScreen(material, 0);
+    }
+
+    private void SetDepth(CommandBufferEx cmd, Material material, TextureResource depth)
+    {
+        bool isTarget = NeedsDepthTarget;
+        if (isTarget)
+            cmd.SetDynamicTexture(GlobalString.CameraDepthAttachment, depth);
+        else
+            cmd.SetGlobalTexture(ShaderPropertyId._CameraDepthTexture, depth);
+        material.SetKeyword(TargetDepthKeyword, isTarget);
+        material.SetKeyword(SamplesKeyword, HasSamples);
+        // Where an overlay has drawn nothing it shows the picture below, which has its fog already.
+        material.SetKeyword(OverlayKeyword, m_RenderingData.cameraData.renderType == CameraRenderType.Overlay);
     }
 
     private static void SetOptional(Material material, string keyword, int property, TextureResource? texture)

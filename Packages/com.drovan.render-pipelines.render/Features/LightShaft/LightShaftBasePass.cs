@@ -27,7 +27,7 @@ public abstract class LightShaftBasePass(string textureName, GraphicsFormat form
         m_CopyDepthPassData = frameData.Get<CopyDepthPassData>();
         m_LightShaftPassData = frameData.Get<LightShaftPassData>();
         m_LightShaft = GetSettings<LightShaft>();
-        if (IsSwitchedOn())
+        if (renderingData.cameraData.renderType != CameraRenderType.Overlay && IsSwitchedOn()) // an overlay knows nothing of what hides the light
             Record(frameGraph);
         else
             _pair.ReleaseHistoryFrameRT();

@@ -43,9 +43,10 @@ public static class RendererResource
     {
         get
         {
-            if (s_FullscreenMesh == null)
-                s_FullscreenMesh = MakeFullscreenMesh();
-            return s_FullscreenMesh;
+            if (s_FullscreenMesh != null && !s_FullscreenMesh.HasLostContent)
+                return s_FullscreenMesh;
+            EngineObject.Destroy(s_FullscreenMesh);
+            return s_FullscreenMesh = MakeFullscreenMesh();
         }
     }
 

@@ -18,6 +18,7 @@ public sealed partial class Mesh : EngineObject, IDeviceAsset
     private readonly List<SubMeshDescriptor> _subMeshes = [];
     private int[] _indices = [];
     private int _indexCount;
+    private GraphicsDevice? _soleHolder;
 
     public int VertexCount { get; private set; }
 
@@ -252,6 +253,9 @@ public sealed partial class Mesh : EngineObject, IDeviceAsset
         SetNormals(normals);
     }
 
+    /// <summary>The copy in memory was dropped, and the device that got the content is not the present one: it draws nothing.</summary>
+    public bool HasLostContent => _soleHolder is not null && !ReferenceEquals(_soleHolder, GraphicsDevice.Current);
+
     /// <summary>Hands the content to the device now. Without reading, the copy in memory is dropped.</summary>
     public void UploadMeshData(bool makeNoLongerReadable = false)
     {
@@ -260,6 +264,7 @@ public sealed partial class Mesh : EngineObject, IDeviceAsset
         if (!makeNoLongerReadable)
             return;
         IsReadable = false;
+        _soleHolder ??= GraphicsDevice.Current;
         foreach (VertexStream? stream in _streams)
             stream?.Free();
         _indices = [];

@@ -139,6 +139,8 @@ internal sealed unsafe partial class OpenGLDevice
     {
         EnsureStorage(mesh);
         var storage = (GlMesh)mesh.Storage!;
+        if (storage.ContentVersion == 0)
+            return; // its content went to an earlier device alone, and drivers crash without indices
         storage.BindInstances(instances);
         UseVertexArray(storage.VertexArray);
         if (call.Arguments is { } arguments)

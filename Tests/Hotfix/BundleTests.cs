@@ -1,4 +1,5 @@
 using Engine;
+using Tulk;
 using Xunit;
 using static Tests.Assets.ContentFolder;
 using static Tests.Hotfix.ContentServer;
@@ -43,6 +44,18 @@ public sealed class BundleTests : IDisposable
         Assert.Contains(SceneManager.ActiveObjects(), made => made.Name.StartsWith("new thing"));
         SceneManager.UnloadAsync(scene);
         RunUntil(() => !scene.IsLoaded);
+    }
+
+    [Fact]
+    public void A_text_that_is_copied_as_a_template_comes_from_the_bundle_too()
+    {
+        Use(Server.OfferBundle("settings", Zip(
+            ("catalogue.txt", "ContentServer server.asset\nCopy copy.asset"), // the built-in content has a file of the first name too
+            ("server.asset", """{ "class": "ContentServerSettings", "cdnUrl": "new" }"""),
+            ("copy.asset", """{ "$template": "ContentServer" }"""))));
+        AssetHandle<ContentServerSettings> load = AssetSystem.LoadNow<ContentServerSettings>("Copy");
+        Assert.Equal("new", load.Result!.cdnUrl);
+        load.Release();
     }
 
     [Theory]

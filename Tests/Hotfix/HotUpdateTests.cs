@@ -89,6 +89,21 @@ public sealed class HotUpdateTests(GraphicsThread graphics) : ScriptTest
         Assert.Equal("new", Installation.TextOf("Note"));
     }
 
+    [Fact]
+    public void A_bundle_that_another_running_game_has_fetched_is_in_use_when_the_progress_says_1()
+    {
+        byte[] zip = ZipOfText("Note", "new");
+        Bundle bundle = Server.OfferBundle("note", zip, Delivery.Missing);
+        Server.OfferList(App.Version, bundle);
+        Launch();
+        RunUntil(static () => Script.HasList && WebRequestQueue.IsIdle);
+
+        using var other = new BundleDownload(bundle.Name, bundle.Hash);
+        other.Write(zip);
+        other.Finish();
+        Assert.Equal((1f, "new"), (Script.Progress, Installation.TextOf("Note")));
+    }
+
     [Theory]
     [InlineData("", "[hotfix] 下载内容为空")]
     [InlineData("version;1\nServerData/a_b.bundle", "[hotfix] 保存文件失败: ")]

@@ -18,7 +18,7 @@ public sealed class VideoTests : ScriptTest
 
     /// <summary>Milliseconds; together one second.</summary>
     private static readonly int[] Durations = [100, 300, 20, 80, 150, 50, 200, 100];
-    private static readonly byte[] Film = Encode();
+    private static readonly byte[] Film = Encode(ColorAt);
 
     private readonly GraphicsThread _graphics;
     private readonly ContentFolder _content = new();
@@ -53,6 +53,25 @@ public sealed class VideoTests : ScriptTest
             Assert.Equal(PixelsOf(frame), ((Texture2D)material.MainTexture!).GetRawData().ToArray());
             MainLoop.RunFrame(1 / rate);
         }
+    }
+
+    [Fact]
+    public void What_moves_over_a_clear_ground_leaves_no_trail_in_any_order_of_frames()
+    {
+        var random = new Random(1);
+        (int X, int Y)[] places = [.. Durations.Select((_, frame) => (frame * 3 % 14, random.Next(14)))];
+        _content.AddFile("sprite.webp", Encode((frame, x, y) => Covers(frame, x, y) ? SKColors.Red : SKColors.Empty));
+        using var decoder = new VideoDecoder(_content.Load<VideoClip>("sprite"));
+        for (int jump = 0; jump < 200; jump++)
+        {
+            int frame = random.Next(places.Length);
+            Assert.True(decoder.MoveTo(frame));
+            Assert.Equal(
+                Enumerable.Range(0, Size * Size).Select(i => Covers(frame, i % Size, Size - 1 - i / Size)),
+                decoder.Texture.GetRawData().ToArray().Chunk(4).Select(static pixel => pixel[3] > 0));
+        }
+
+        bool Covers(int frame, int x, int y) => x + y == 0 || (uint)(x - places[frame].X) < 3 && (uint)(y - places[frame].Y) < 3;
     }
 
     [Fact]
@@ -166,11 +185,11 @@ public sealed class VideoTests : ScriptTest
         .Select(i => ColorAt(frame, i % Size, Size - 1 - i / Size))
         .SelectMany(static color => new[] { color.Red, color.Green, color.Blue, color.Alpha })];
 
-    private static byte[] Encode()
+    private static byte[] Encode(Func<int, int, int, SKColor> colorAt)
     {
-        SKBitmap[] pictures = [.. Durations.Select(static (_, frame) => new SKBitmap(Size, Size)
+        SKBitmap[] pictures = [.. Durations.Select((_, frame) => new SKBitmap(Size, Size)
         {
-            Pixels = [.. Enumerable.Range(0, Size * Size).Select(i => ColorAt(frame, i % Size, i / Size))],
+            Pixels = [.. Enumerable.Range(0, Size * Size).Select(i => colorAt(frame, i % Size, i / Size))],
         })];
         SKWebpEncoderFrame[] frames = [.. pictures.Select(static (picture, i) => new SKWebpEncoderFrame(picture, TimeSpan.FromMilliseconds(Durations[i])))];
         using SKData file = SKWebpEncoder.EncodeAnimated(frames, new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossless, 50))!;

@@ -64,7 +64,7 @@ public sealed class DebugToolTests : IDisposable
     {
         using SceneFile scene = FreeCamera("[30, 0, 0]");
         var controller = Get<FreeCameraController>("Eye");
-        InputEvent move = InputEvent.MouseMove(Vector2.Zero, new Vector2(20, 5));
+        InputEvent move = InputEvent.MouseMove(Vector2.Zero, new Vector2(200, 50));
         Action[] ends = [() => _person.Do(InputEvent.MouseButton(1, pressed: false)), controller.ResetCameraState, () => controller.Enabled = false];
         foreach (Action end in ends)
         {

@@ -18,6 +18,8 @@ internal sealed class AssetCatalogue
         internal bool IsScene => File.EndsWith(SceneManager.FileExtension, StringComparison.Ordinal);
 
         internal ReadOnlySpan<char> Name => Path.GetFileNameWithoutExtension(File.AsSpan());
+
+        internal string FullPath => Bundle is null ? Path.Combine(AssetSystem.Folder, File) : ContentPaths.Below(Bundle, File);
     }
 
     /// <summary>The files of all scenes in the order of the catalogue: a scene's place is its build index.</summary>
@@ -53,7 +55,7 @@ internal sealed class AssetCatalogue
         AssetCatalogue catalogue = File.Exists(path) ? Read(path, folder) : throw new AssetLoadException($"The bundle has no {FileName}.");
         foreach (Entry entry in catalogue._entries.Values)
         {
-            if (!File.Exists(ContentPaths.Below(folder, entry.File)))
+            if (!File.Exists(entry.FullPath))
                 throw new AssetLoadException($"The bundle lacks its file {entry.File}.");
         }
         return catalogue;

@@ -16,11 +16,7 @@ internal sealed class AssetFile
     private readonly string? _bundle;
     private int _users = 1;
 
-    private AssetFile(AssetCatalogue.Entry entry)
-    {
-        (Path, _bundle) = (entry.File, entry.Bundle);
-        FullPath = _bundle is null ? System.IO.Path.Combine(AssetSystem.Folder, Path) : ContentPaths.Below(_bundle, Path);
-    }
+    private AssetFile(AssetCatalogue.Entry entry) => (Path, FullPath, _bundle) = (entry.File, entry.FullPath, entry.Bundle);
 
     /// <summary>Relative to the content folder, or to its bundle.</summary>
     internal string Path { get; }

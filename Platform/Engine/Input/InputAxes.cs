@@ -47,12 +47,15 @@ public static partial class Input
 /// <summary>The controls that can be asked for by name.</summary>
 internal static class InputAxes
 {
+    /// <summary>Those who turn a view by the mouse's axes count on a few degrees for each unit.</summary>
+    private const float PixelsPerUnit = 10;
+
     private static readonly FrozenDictionary<string, Axis> Axes = new Dictionary<string, Axis>
     {
         ["Horizontal"] = new(static () => Pull(Key.A, Key.Left, Key.D, Key.Right, Input.Stick.X), isSmooth: true),
         ["Vertical"] = new(static () => Pull(Key.S, Key.Down, Key.W, Key.Up, Input.Stick.Y), isSmooth: true),
-        ["Mouse X"] = new(static () => Input.MouseMovement.X, isSmooth: false),
-        ["Mouse Y"] = new(static () => Input.MouseMovement.Y, isSmooth: false),
+        ["Mouse X"] = new(static () => Input.MouseMovement.X / PixelsPerUnit, isSmooth: false),
+        ["Mouse Y"] = new(static () => Input.MouseMovement.Y / PixelsPerUnit, isSmooth: false),
         ["Mouse ScrollWheel"] = new(static () => Input.MouseScrollDelta.Y, isSmooth: false),
     }.ToFrozenDictionary();
 

@@ -43,6 +43,7 @@ public static partial class HotfixManager
             has_hotfix_bundles = !_bundles.All(static bundle => bundle.IsCached);
         if (!has_hotfix_bundles && WebRequestQueue.IsIdle)
         {
+            Bundles.UseWhenAllAreThere();
             LogTimed("hotfix has cached retrun prog = 1");
             return 1;
         }

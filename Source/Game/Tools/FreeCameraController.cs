@@ -14,7 +14,7 @@ public sealed class FreeCameraController : SceneComponent
     public Transform? freeTarget;
     public float freeCameraMoveSpeed = 10;
 
-    /// <summary>Degrees for each unit of the mouse's axes, which count pixels.</summary>
+    /// <summary>Degrees for each unit of the mouse's axes, which is ten pixels.</summary>
     public float freeCameraRotationSpeed = 2;
     public float freeCameraSpeedMultiplier = 2;
 

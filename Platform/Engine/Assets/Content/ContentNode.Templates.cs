@@ -28,7 +28,7 @@ internal sealed partial class ContentNode
             throw key.Error($"no asset has the key '{key.AsText()}'");
         if (depth == DeepestTemplate)
             throw key.Error("the templates name one another in a circle");
-        ContentNode root = Parse(entry.File, await File.ReadAllBytesAsync(System.IO.Path.Combine(AssetSystem.Folder, entry.File)));
+        ContentNode root = Parse(entry.File, await File.ReadAllBytesAsync(entry.FullPath));
         ContentNode template = (entry.Part is null ? root : root.Get(entry.Part)).Expect(ContentKind.Object);
         await template.ExpandTemplates(depth + 1);
         return template;

@@ -45,6 +45,15 @@ public static class Bundles
         return operation;
     }
 
+    /// <summary>Ends the wait of <see cref="Use"/> if it can. A bundle may also come by another running game that shares the cache.</summary>
+    public static void UseWhenAllAreThere()
+    {
+        if (_wanted is not { } bundles || !bundles.All(static bundle => bundle.IsCached))
+            return;
+        _wanted = null;
+        AssetSystem.UseBundles(bundles.Select(static bundle => BundleCache.FolderOf(bundle.Name, bundle.Hash)));
+    }
+
     /// <summary>When the game ends.</summary>
     internal static void ForgetDownloads()
     {
@@ -68,13 +77,5 @@ public static class Bundles
                 Log.Error($"The bundle '{bundle.Name}' cannot be fetched: {error}");
             UseWhenAllAreThere();
         });
-    }
-
-    private static void UseWhenAllAreThere()
-    {
-        if (_wanted is not { } bundles || !bundles.All(static bundle => bundle.IsCached))
-            return;
-        _wanted = null;
-        AssetSystem.UseBundles(bundles.Select(static bundle => BundleCache.FolderOf(bundle.Name, bundle.Hash)));
     }
 }

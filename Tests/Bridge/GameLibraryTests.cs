@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Tests.Harness;
 using Tulk;
 using Tulk.Events;
 using Xunit;
@@ -8,6 +9,8 @@ namespace Tests.Bridge;
 
 public sealed class GameLibraryTests
 {
+    public GameLibraryTests() => ScriptTest.SkipLoadOfQualityLevels();
+
     [Fact]
     public void The_game_gets_its_settings_and_hears_of_its_end()
     {

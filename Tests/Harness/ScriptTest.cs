@@ -41,10 +41,7 @@ public abstract class ScriptTest : IDisposable
         _newestObject = newest.InstanceId;
         EngineObject.DestroyImmediate(newest);
 
-        // A test's own content has none: without them each start of the system would look for them there.
-        if (QualitySettingsImpl._scalability_settings == null)
-            QualitySettingsImpl._scalability_settings = new ScalabilitySettings();
-
+        SkipLoadOfQualityLevels();
         Relay.Connect(_script);
         if (start)
             Start();
@@ -61,6 +58,16 @@ public abstract class ScriptTest : IDisposable
 
     /// <summary>Every line since the start or since <see cref="TakeErrors"/>.</summary>
     internal LogCapture EngineLog => _log;
+
+    /// <summary>
+    /// For every test that starts the system. The first start would load them in the background: that logs in some later
+    /// frame, and fails, for all who share its files, when the next test has brought content of its own by then.
+    /// </summary>
+    internal static void SkipLoadOfQualityLevels()
+    {
+        if (QualitySettingsImpl._scalability_settings == null)
+            QualitySettingsImpl._scalability_settings = new ScalabilitySettings();
+    }
 
     internal long? AnswerWithTwin(ReceivedCall call) => _script.AnswerWithTwin(call);
 

@@ -14,6 +14,8 @@ public sealed class LaunchObjectTests : IDisposable
     private readonly Script _script = new();
     private readonly List<GameObject> _launchers = [];
 
+    public LaunchObjectTests() => ScriptTest.SkipLoadOfQualityLevels();
+
     public void Dispose()
     {
         foreach (GameObject launcher in _launchers)

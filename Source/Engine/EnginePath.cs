@@ -13,5 +13,6 @@ public static class EnginePath
 
     public static string bridge_dll => App.DataPath + "/Plugins/x86_64/NativeBridge.dll";
 
+    /// <summary>There is no such script on this platform; nothing asks for it.</summary>
     public static string auto_version_script => throw new NotImplementedException();
 }

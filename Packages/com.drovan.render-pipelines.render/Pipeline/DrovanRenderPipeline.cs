@@ -56,7 +56,7 @@ public sealed partial class DrovanRenderPipeline : Engine.Rendering.RenderPipeli
     /// <summary>Entries of four floats that a buffer of light clustering can hold.</summary>
     public static int s_BufferMaxF4 => IsOpenGL ? 1024 : 4096;
 
-    public static int s_lightsPerTile => IsOpenGL ? 32 : 256;
+    public static int s_lightsPerTile => IsOpenGL ? JobLightCluster.lightsPerTile32 : JobLightCluster.lightsPerTile256;
 
     internal FrameGraph FrameGraph => mFrameGraph;
 

@@ -20,7 +20,7 @@ public sealed partial class AudioRecorder
     public static void Play(LongPtr data, int length)
     {
         if (Ready() && data != 0 && length > 0)
-            _inst.Play(ScriptMemory.View<float>(data, length));
+            _inst.__PlayUnsafe(ScriptMemory.View<float>(data, length));
     }
 
     public static void StopPlaying() => _inst?.player.Alive()?.Stop();
@@ -38,7 +38,7 @@ public sealed partial class AudioRecorder
             StopPlaying();
     }
 
-    private void Play(ReadOnlySpan<float> samples)
+    private void __PlayUnsafe(ReadOnlySpan<float> samples)
     {
         if (rec_clip != null)
         {

@@ -52,10 +52,10 @@ public sealed partial class AudioRecorder
     /// <summary>Without the permission it is asked for, and the caller has to try again later.</summary>
     /// <param name="max_record_sec">Of a longer recording the last so many seconds are kept.</param>
     public static bool StartRecord(int max_record_sec) =>
-        Ready() && (uint)max_record_sec <= LongestSeconds && _inst.StartRecording(max_record_sec) == RecordState.Success;
+        Ready() && (uint)max_record_sec <= LongestSeconds && _inst.__StartRecording(max_record_sec) == RecordState.Success;
 
     /// <summary>Throws the recording away. True when it had samples.</summary>
-    public static bool StopRecord() => Ready() && _inst.StopRecording(notSetNull: false) == RecordState.Success;
+    public static bool StopRecord() => Ready() && _inst.__StopRecording(notSetNull: false) == RecordState.Success;
 
     /// <summary>Ends the running recording and hands it to the native bridge, which sends it in the background.</summary>
     public static bool SendRecord(string token, string ip, string path, ushort port) => Ready() && _inst.Send(token, ip, path, port);
@@ -63,7 +63,7 @@ public sealed partial class AudioRecorder
     /// <summary>The microphone and the clips end with the launch object; the next one gets a new recorder.</summary>
     public static void OnEngineStop()
     {
-        _inst?.StopRecording(notSetNull: false);
+        _inst?.__StopRecording(notSetNull: false);
         StopPlaying();
         EngineObject.DestroyImmediate(_inst?.play_clip);
         _inst = null;
@@ -75,7 +75,7 @@ public sealed partial class AudioRecorder
             buffer = new float[BitOperations.RoundUpToPowerOf2((uint)length)];
     }
 
-    private RecordState StartRecording(int max_record_sec)
+    private RecordState __StartRecording(int max_record_sec)
     {
         if (rec_clip != null)
             return RecordState.OnRecording;
@@ -88,7 +88,7 @@ public sealed partial class AudioRecorder
         return rec_clip != null ? RecordState.Success : RecordState.NotStarted;
     }
 
-    private RecordState StopRecording(bool notSetNull)
+    private RecordState __StopRecording(bool notSetNull)
     {
         if (rec_clip == null)
             return RecordState.NotStarted;
@@ -115,7 +115,7 @@ public sealed partial class AudioRecorder
     {
         try
         {
-            if (StopRecording(notSetNull: true) != RecordState.Success)
+            if (__StopRecording(notSetNull: true) != RecordState.Success)
                 return false;
             Grow(ref float_output_buffer, samples_per_channel);
             rec_clip!.GetData(float_output_buffer.AsSpan(0, samples_per_channel), first_sample);

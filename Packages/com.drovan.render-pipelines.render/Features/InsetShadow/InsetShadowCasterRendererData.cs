@@ -27,19 +27,31 @@ public sealed class InsetShadowCasterRendererData
 
     public void EnableInsetShadow()
     {
-        if (CastsShadow)
-            renderer.RenderingLayerMask = (renderer.RenderingLayerMask | InsetShadowLayer) & ~DefaultLayer;
+        if (!CastsShadow)
+            return;
+        EnableInsetShadowLayer();
+        DisableDefaultLayer();
     }
 
     /// <summary>Also for one that was hidden meanwhile: it would throw no shadow when it is shown again.</summary>
     public void DisableInsetShadow()
     {
-        if (renderer != null && (validRenderer || (renderer.RenderingLayerMask & InsetShadowLayer) != 0))
-            renderer.RenderingLayerMask = (renderer.RenderingLayerMask & ~InsetShadowLayer) | DefaultLayer;
+        if (renderer == null || !(validRenderer || (renderer.RenderingLayerMask & InsetShadowLayer) != 0))
+            return;
+        DisableInsetShadowLayer();
+        EnableDefaultLayer();
     }
 
     public void Clear() => DisableInsetShadow();
 
     internal void Refresh() =>
         validRenderer = renderer != null && renderer.GameObject.ActiveInHierarchy && renderer.Enabled && !renderer.ForceRenderingOff;
+
+    private void EnableInsetShadowLayer() => renderer.RenderingLayerMask |= InsetShadowLayer;
+
+    private void DisableInsetShadowLayer() => renderer.RenderingLayerMask &= ~InsetShadowLayer;
+
+    private void EnableDefaultLayer() => renderer.RenderingLayerMask |= DefaultLayer;
+
+    private void DisableDefaultLayer() => renderer.RenderingLayerMask &= ~DefaultLayer;
 }

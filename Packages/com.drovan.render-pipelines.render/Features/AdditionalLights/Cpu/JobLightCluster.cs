@@ -11,6 +11,9 @@ namespace Drovan.Rendering;
 /// </summary>
 public sealed class JobLightCluster : RendererBasePass
 {
+    public const int lightsPerTile256 = 256;
+    public const int lightsPerTile32 = 32;
+
     private const int LightsInBatch = 32;
 
     // What shaders declare where they read uniform blocks, in bytes.

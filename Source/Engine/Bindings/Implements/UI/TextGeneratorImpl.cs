@@ -13,7 +13,7 @@ public static partial class TextGeneratorImpl
     private static void TextGenerator_Alloc(MemoryStore store) =>
         SharedInvokeStack.Return(new TextGeneratorWrapper(new TextGenerator(), store.Read<LongPtr>()).managed_token);
 
-    /// <summary>The same with room for a number of characters, which follows the twin. No call has this handler yet.</summary>
+    /// <summary>The same with room for a number of characters, which follows the twin. No call id names it.</summary>
     internal static void TextGenerator_Alloc_Capacity(MemoryStore store)
     {
         var twin = store.Read<LongPtr>();

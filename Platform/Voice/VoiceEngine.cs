@@ -99,6 +99,8 @@ internal sealed unsafe class VoiceEngine
 
     private void PostCode(int slot, int code)
     {
+        if (Result.Explain(code) is { } meaning)
+            Post(() => Log.Warning(meaning));
         if (Slots[slot] is not 0 and nint handler)
             Post(() => ((delegate* unmanaged<int, void>)handler)(code));
     }

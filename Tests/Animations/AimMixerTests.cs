@@ -67,6 +67,24 @@ public sealed class AimMixerTests : IDisposable
     }
 
     [Fact]
+    public void With_a_weight_fixer_on_the_same_bone_neither_turn_adds_up()
+    {
+        _animator.Controller!.Layers[0].States[0].Behaviours = [new Core.BoneStateWeightFixBehaviour()];
+        var fixer = _puppet.Root.AddComponent<Core.BoneWeightFixManager>()!;
+        fixer.bone = _puppet.Chest; // which no clip moves
+        _puppet.Root.SetActive(true);
+        _animator.SetFloat("X", 60);
+        _animator.SetFloat("W", 1);
+        Run(0.5f);
+
+        Quaternion chest = Turn(z: 90) * Turn(x: 25, z: -90);
+        AssertTurned(Turn(y: 70 + 60) * chest, _puppet.Chest.Rotation);
+        fixer.Enabled = false;
+        Run(0.5f);
+        AssertTurned(Turn(y: 70 + 40 + 60) * chest, _puppet.Chest.Rotation);
+    }
+
+    [Fact]
     public void Without_one_of_its_parameters_it_keeps_the_first_pose()
     {
         _mixer.aimweight_parameter_name = "";

@@ -323,6 +323,27 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void A_property_that_refuses_its_value_costs_neither_the_pose_nor_the_events()
+    {
+        AnimateDial(out Dial dial);
+        dial.OnTurn = static _ => throw new ArgumentException("on purpose");
+        Run(0.5f);
+        Assert.Equal(5, X, 1e-4f);
+        Assert.Equal(["a"], _puppet.Listener.Texts);
+        Assert.Single(_log.Errors);
+        _log.Clear();
+    }
+
+    [Fact]
+    public void A_controller_that_is_removed_in_the_middle_of_its_pose_leaves_none_of_it()
+    {
+        Animator animator = AnimateDial(out Dial dial);
+        dial.OnTurn = _ => animator.Controller = null;
+        Run(0.5f);
+        Assert.Equal(0, X);
+    }
+
+    [Fact]
     public void A_job_turns_bones_after_the_controller_and_never_adds_up()
     {
         Animator animator = _puppet.Animate(Controller(State("A", new AnimationClip { Curves = [Line("Hips", "LocalEulerAngles.Y", 0, 90)] })));
@@ -337,6 +358,15 @@ public sealed class AnimatorTests : IDisposable
         graph.Destroy();
         Run(0.5f);
         AssertTurned(Turn(y: 90), _puppet.Head.Rotation);
+    }
+
+    /// <summary>The dial's value is written before the hips' place.</summary>
+    private Animator AnimateDial(out Dial dial)
+    {
+        dial = _puppet.Root.AddComponent<Dial>()!;
+        AnimationClip clip = Slide(0, 10, events: [(0.2f, "a")]);
+        clip.Curves = [.. clip.Curves, new() { Class = nameof(Dial), Property = nameof(Dial.Value), Keys = Line("", "", 0, 1).Keys }];
+        return _puppet.Animate(Controller(State("A", clip)));
     }
 
     private sealed record Nod(BoneHandle Bone) : IAnimationJob

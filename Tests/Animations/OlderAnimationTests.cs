@@ -56,6 +56,23 @@ public sealed class OlderAnimationTests : IDisposable
     }
 
     [Fact]
+    public void A_turn_beyond_a_right_angle_is_the_same_each_time_and_keeps_the_other_axes_as_they_were_set()
+    {
+        _animation.Clip = new AnimationClip { Name = "Lid", Curves = [Line("Hips", "LocalEulerAngles.X", 0, 120)] };
+        foreach (float heading in (float[])[30, 70])
+        {
+            _puppet.Hips.LocalRotation = Turn(y: heading);
+            for (int round = 0; round < 2; round++)
+            {
+                _animation.Play();
+                Run(0.5f);
+                AssertTurned(Turn(x: 60, y: heading), _puppet.Hips.LocalRotation);
+                Run(1);
+            }
+        }
+    }
+
+    [Fact]
     public void A_queued_clip_waits_for_the_end_of_the_one_that_plays()
     {
         _animation.CrossFadeQueued("Hum", 0.2f);

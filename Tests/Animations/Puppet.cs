@@ -99,6 +99,22 @@ internal sealed class EventNotes : SceneComponent
     }
 }
 
+/// <summary>A property for curves to move.</summary>
+internal sealed class Dial : SceneComponent
+{
+    public float Value
+    {
+        get;
+        set
+        {
+            field = value;
+            OnTurn?.Invoke(value);
+        }
+    }
+
+    internal Action<float>? OnTurn { get; set; }
+}
+
 internal sealed class StateNotes : StateBehaviour
 {
     public string Label = "";

@@ -75,6 +75,7 @@ public sealed class ChatCallTests : VoiceTest
         Chat.SetMicrophone(true);
         Until(() => Warnings(-5005) == 1 && Warnings(-5006) == 1);
         Assert.Equal(0, Tone.Peak(bob.Hear(100)));
+        Assert.Single(Lines, line => line.StartsWith("Voice chat has no microphone"));
 
         (Devices.Microphones, Devices.Speakers) = (["Desk", "Headset"], ["Box"]);
         UntilLater(() => Devices is { OpenedMicrophone: "default", OpenedSpeaker: "default" } && Tone.Peak(bob.Hear(20)) > 16000);

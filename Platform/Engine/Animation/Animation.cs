@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>
@@ -12,6 +14,10 @@ public sealed class Animation : ClipPlayer
     [Serialized] private AnimationClip?[] _clips = [];
     private AnimationState[]? _states;
     private Rig? _rig;
+
+    /// <summary>By place, where the axes that a clip has no curves for come from, and what was written last.</summary>
+    private Vector4[] _unanimated = [];
+    private Vector4[] _written = [];
 
     /// <summary>The one that is played where no name is given. Setting it stops all.</summary>
     public AnimationClip? Clip
@@ -119,13 +125,14 @@ public sealed class Animation : ClipPlayer
         PoseMix mix = PoseMix.Scratch;
         mix.Clear(rig.Layout);
         foreach (AnimationState state in states)
-            mix.Add(state.Clip, state.Progress, state.Weight, rig.Rest);
+            mix.Add(state.Clip, state.Progress, state.Weight, _unanimated);
         rig.Rest.CopyTo(rig.Pose, 0);
         mix.LayOver(rig.Pose, 1);
+        Vector4[] written = _written; // a callback may give the component other clips
         foreach (AnimationState state in states)
         {
             foreach (int place in state.IsPlaying ? state.Clip.Places : [])
-                rig.Write(place, rig.Pose[place]);
+                rig.Write(place, written[place] = rig.Pose[place]);
         }
     }
 
@@ -192,8 +199,16 @@ public sealed class Animation : ClipPlayer
     /// <summary>A clip that fades in over nothing starts from the pose that is there.</summary>
     private void StartFromHereIfIdle()
     {
-        if (!IsPlayingAny)
-            _rig!.ReadRest();
+        if (IsPlayingAny)
+            return;
+        _rig!.ReadRest();
+        for (int place = 0; place < _unanimated.Length; place++)
+        {
+            // A turn that a clip has left cannot be taken apart again: 120 degrees around x read as 60, 180, 180.
+            Vector4 now = _rig.Rest[place];
+            if (_rig.Layout.Kinds[place] != ChannelKind.Rotation || Vector4.Distance(now, _written[place]) > 1e-5f)
+                _unanimated[place] = now;
+        }
     }
 
     private void ForNamed(string? name, Action<AnimationState> action)
@@ -211,6 +226,7 @@ public sealed class Animation : ClipPlayer
         AnimationClip[] clips = [.. _clips.Prepend(_clip).OfType<AnimationClip>().Where(static c => c != null).DistinctBy(static c => c.Name)];
         var layout = new ChannelLayout(clips.Select(static clip => clip.Content));
         _rig = new Rig(layout, Transform);
+        (_unanimated, _written) = ([.. _rig.Rest], new Vector4[_rig.Rest.Length]);
         FindRenderers();
         return [.. clips.Select(clip => new AnimationState(clip.Name, layout.Place(clip.Content)))];
     }

@@ -14,6 +14,12 @@ public sealed partial class Animator : ClipPlayer
     private double _physicsTime;
     private bool _tellsBehaviours;
 
+    /// <summary>
+    /// The last pose is about to be replaced. Whoever has turned bones on top of it takes that back now, before the jobs take
+    /// back theirs, which lie below.
+    /// </summary>
+    public event Action? TakingBackTurns;
+
     /// <summary>Setting another one starts over with its first states and its defaults.</summary>
     public AnimatorController? Controller
     {
@@ -108,7 +114,7 @@ public sealed partial class Animator : ClipPlayer
     /// <summary>Gives all that the controller moves the values that it had before.</summary>
     public void WriteDefaultValues()
     {
-        TakeBackJobs();
+        TakeBackTurns();
         _machine?.Rig.Write(_machine.Rig.Rest);
     }
 
@@ -159,7 +165,7 @@ public sealed partial class Animator : ClipPlayer
         TellBehaviours();
         if (movesBones && !IsDestroyed)
         {
-            TakeBackJobs();
+            TakeBackTurns();
             Machine?.WritePose();
             for (int i = 0; i < Graphs.Count && !IsDestroyed; i++)
                 Graphs[i].RunJobs();
@@ -183,8 +189,9 @@ public sealed partial class Animator : ClipPlayer
         _tellsBehaviours = false;
     }
 
-    private void TakeBackJobs()
+    private void TakeBackTurns()
     {
+        TakingBackTurns?.Invoke();
         for (int i = Graphs.Count - 1; i >= 0; i--)
             Graphs[i].TakeBackJobs();
     }
@@ -201,7 +208,7 @@ public sealed partial class Animator : ClipPlayer
             Log.Error($"{Name} cannot play its controller. {error.Message}", this);
             plan = ControllerPlan.Empty;
         }
-        TakeBackJobs();
+        TakeBackTurns();
         _machine = new StateMachine(plan, Transform, _notices, DueEvents);
         FindRenderers();
     }
@@ -214,7 +221,8 @@ public sealed partial class Animator : ClipPlayer
         _machine = null;
         _notices.Clear();
         old.EndBehaviours();
-        TakeBackJobs();
+        TakeBackTurns();
         old.Rig.Write(old.Rig.Rest);
+        old.Rig.LetGo(); // the caller may be a callback out of the middle of its pose
     }
 }

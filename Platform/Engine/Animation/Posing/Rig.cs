@@ -9,6 +9,7 @@ namespace Engine;
 internal sealed class Rig
 {
     private readonly EngineObject?[] _targets;
+    private HashSet<int>? _refused;
 
     internal Rig(ChannelLayout layout, Transform root)
     {
@@ -43,6 +44,9 @@ internal sealed class Rig
         }
     }
 
+    /// <summary>Nothing is written any more.</summary>
+    internal void LetGo() => Array.Clear(_targets);
+
     /// <summary>Setting a property may run callbacks.</summary>
     internal void Write(ReadOnlySpan<Vector4> pose)
     {
@@ -59,9 +63,7 @@ internal sealed class Rig
         ChannelKind kind = Layout.Kinds[place];
         if (kind == ChannelKind.Property)
         {
-            AnimatedProperty property = Layout.Channels[place].Property!;
-            if (property.Get(target) != value.X)
-                property.Set(target, value.X);
+            WriteProperty(place, target, value.X);
             return;
         }
 
@@ -72,6 +74,22 @@ internal sealed class Rig
             transform.LocalPosition = value.AsVector3();
         else if (kind == ChannelKind.Scale && transform.LocalScale != value.AsVector3())
             transform.LocalScale = value.AsVector3();
+    }
+
+    /// <summary>A value that the component refuses costs neither the rest of the pose nor the events, and is logged once.</summary>
+    private void WriteProperty(int place, EngineObject target, float value)
+    {
+        AnimatedProperty property = Layout.Channels[place].Property!;
+        try
+        {
+            if (property.Get(target) != value)
+                property.Set(target, value);
+        }
+        catch (Exception error)
+        {
+            if ((_refused ??= []).Add(place))
+                Log.Exception(error, target);
+        }
     }
 
     private static EngineObject? FindTarget(Transform root, Channel channel)

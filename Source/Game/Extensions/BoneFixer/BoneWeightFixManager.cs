@@ -41,13 +41,22 @@ public sealed class BoneWeightFixManager : SceneComponent
             _rotation = ParentAgainstRoot();
         _culling_id = Animator.StringToHash("LOD Culling");
         _animator = GetComponent<Animator>();
+        if (_animator != null)
+            _animator.TakingBackTurns += TakeBack;
+    }
+
+    protected override void OnDestroy()
+    {
+        TakeBack();
+        if (_animator != null)
+            _animator.TakingBackTurns -= TakeBack;
     }
 
     protected override void LateUpdate()
     {
         if (_animator == null || _root == null || _parent == null || bone == null || _animator.GetBool(_culling_id))
             return;
-        _correction.TakeBack();
+        TakeBack(); // the animator has not, if it has made no pose in this frame
         weight = 0;
         foreach (BoneStateWeightFixBehaviour behaviour in _behaviours)
         {
@@ -61,6 +70,8 @@ public sealed class BoneWeightFixManager : SceneComponent
         bone.LocalRotation = Quaternion.Slerp(Quaternion.Identity, Quaternion.Inverse(ParentAgainstRoot()) * _rotation, weight) * animated;
         _correction.Note(bone, animated);
     }
+
+    private void TakeBack() => _correction.TakeBack();
 
     private Quaternion ParentAgainstRoot() => Quaternion.Inverse(_root!.Rotation) * _parent!.Rotation;
 }

@@ -226,7 +226,8 @@ public sealed class AnimatorTests : IDisposable
         animator.SetLayerWeight(18, 1);
         Assert.Throws<ArgumentException>(() => animator.SetFloat("Amount", float.NaN));
         Assert.Throws<ArgumentException>(() => animator.Update(float.PositiveInfinity));
-        Assert.Equal((0f, 0.5f, 0, 0f, -1), (animator.GetFloat("Nothing"), animator.GetFloat("Amount"), animator.GetInteger("Amount"), animator.GetLayerWeight(18), animator.GetLayerIndex("No")));
+        Assert.Equal((0f, 0.5f, 0), (animator.GetFloat("Nothing"), animator.GetFloat("Amount"), animator.GetInteger("Amount")));
+        Assert.Equal((0f, -1), (animator.GetLayerWeight(18), animator.GetLayerIndex("No")));
         Assert.Equal(default, animator.GetCurrentStateInfo(-3));
     }
 

@@ -63,12 +63,6 @@ public sealed class ChatCallTests : VoiceTest
     public void Devices_may_be_missing_come_be_chosen_and_go()
     {
         using var time = new ManualTime();
-        void UntilLater(Func<bool> isDone) => Until(() =>
-        {
-            time.Advance(0.1);
-            return isDone();
-        });
-        int Warnings(int code) => Lines.Count(line => line == $"实时语音警告：{code}");
         (Devices.Microphones, Devices.Speakers) = ([], []);
         Member bob = Join("bob");
         StartAndJoin();
@@ -78,7 +72,7 @@ public sealed class ChatCallTests : VoiceTest
         Assert.Single(Lines, line => line.StartsWith("Voice chat has no microphone"));
 
         (Devices.Microphones, Devices.Speakers) = (["Desk", "Headset"], ["Box"]);
-        UntilLater(() => Devices is { OpenedMicrophone: "default", OpenedSpeaker: "default" } && Tone.Peak(bob.Hear(20)) > 16000);
+        UntilLater(time, () => Devices is { OpenedMicrophone: "default", OpenedSpeaker: "default" } && Tone.Peak(bob.Hear(20)) > 16000);
 
         IAudioDeviceManager manager = RtcVideo.instance!.VideoEngineInstance.GetAudioDeviceManager()!;
         IDeviceCollection list = manager.EnumerateAudioCaptureDevices()!;
@@ -96,13 +90,35 @@ public sealed class ChatCallTests : VoiceTest
         manager.GetAudioPlaybackDeviceMute(ref isMuted);
         manager.GetAudioPlaybackDevice(ref id);
         Assert.Equal((51u, true, "default"), (volume, isMuted, id));
-        UntilLater(() => Tone.Peak(bob.Hear(20)) == 3277);
+        UntilLater(time, () => Tone.Peak(bob.Hear(20)) == 3277);
 
         Devices.Microphones = ["Desk"];
-        UntilLater(() => Devices.OpenedMicrophone == "default");
+        UntilLater(time, () => Devices.OpenedMicrophone == "default");
         (Devices.Microphones, Devices.Speakers) = ([], []);
-        UntilLater(() => Warnings(-5005) == 2 && Warnings(-5006) == 2);
+        UntilLater(time, () => Warnings(-5005) == 2 && Warnings(-5006) == 2);
         Assert.Equal((null, null), (Devices.OpenedMicrophone, Devices.OpenedSpeaker));
+        Chat.Stop(); // before the clock is put back
+        bob.Dispose();
+    }
+
+    [Fact]
+    public void Devices_that_stall_are_reported_once_and_opened_anew_until_they_work()
+    {
+        using var time = new ManualTime();
+        Devices.AreStalled = true;
+        StartAndJoin();
+        Chat.SetMicrophone(true);
+        for (int round = 0; round < 2; round++)
+        {
+            UntilLater(time, () => Devices.OpenedMicrophone is not null);
+            UntilLater(time, () => Devices.OpenedMicrophone is null);
+        }
+        UntilLater(time, () => Warnings(-5005) > 0 && Warnings(-5006) > 0);
+        Assert.Equal((1, 1), (Warnings(-5005), Warnings(-5006)));
+
+        Devices.AreStalled = false;
+        Member bob = Join("bob");
+        UntilLater(time, () => Devices.OpenedSpeaker is not null && Tone.Peak(bob.Hear(20)) > 16000);
         Chat.Stop(); // before the clock is put back
         bob.Dispose();
     }
@@ -204,6 +220,12 @@ public sealed class ChatCallTests : VoiceTest
         }
     }
 
+    private static void UntilLater(ManualTime time, Func<bool> isDone) => Until(() =>
+    {
+        time.Advance(0.1);
+        return isDone();
+    });
+
     private static void UntilHeardBy(Member member) => Until(() => Math.Abs(Tone.Pitch(Overhear(member)) - FakeDevices.Hertz) < 1);
 
     private static short[] Overhear(Member member)
@@ -227,6 +249,8 @@ public sealed class ChatCallTests : VoiceTest
 
     [DllImport("libc")]
     private static extern HeapFigures mallinfo2();
+
+    private int Warnings(int code) => Lines.Count(line => line == $"实时语音警告：{code}");
 
     private void StartAndJoin()
     {

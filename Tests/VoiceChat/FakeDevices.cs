@@ -14,6 +14,9 @@ internal sealed class FakeDevices : ISoundDevices
 
     internal string[] Speakers { get; set; } = ["Box"];
 
+    /// <summary>The devices are listed and open, but neither give nor take samples.</summary>
+    internal bool AreStalled { get; set; }
+
     /// <summary>The device that is open, or null.</summary>
     internal string? OpenedMicrophone { get; private set; }
 
@@ -51,7 +54,7 @@ internal sealed class FakeDevices : ISoundDevices
         private readonly long _openedAt = Stopwatch.GetTimestamp();
         private long _done;
 
-        public int Wanted => (int)(Stopwatch.GetElapsedTime(_openedAt).TotalSeconds * Samples.Rate - _done);
+        public int Wanted => devices.AreStalled ? 0 : (int)(Stopwatch.GetElapsedTime(_openedAt).TotalSeconds * Samples.Rate - _done);
 
         public int Read(Span<float> samples)
         {

@@ -45,7 +45,8 @@ public sealed partial class Animator
     public AnimatorTransitionInfo GetTransitionInfo(int layer) => LayerAt(layer)?.TransitionInfo ?? default;
 
     /// <summary>The state's clip with its share of the layer. A state has one at most.</summary>
-    public AnimatorClipInfo? GetCurrentClipInfo(int layer) => LayerAt(layer) is { } found ? ClipOf(found.CurrentState, 1 - found.TransitionPart) : null;
+    public AnimatorClipInfo? GetCurrentClipInfo(int layer) =>
+        LayerAt(layer) is { } found ? ClipOf(found.CurrentState, 1 - found.TransitionPart) : null;
 
     public AnimatorClipInfo? GetNextClipInfo(int layer) => LayerAt(layer) is { } found ? ClipOf(found.NextState, found.TransitionPart) : null;
 

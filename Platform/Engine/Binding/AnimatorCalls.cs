@@ -51,14 +51,21 @@ internal static class AnimatorCalls
                 Answer(ref call, parameter);
         });
 
-        AddNamed(MethodSigCS.Animator_GetFloatByName, MethodSigCS.Animator_GetFloatByID, static (ref call, a, id) => call.Answer(a.GetFloat(id)));
-        AddNamed(MethodSigCS.Animator_GetBoolByName, MethodSigCS.Animator_GetBoolByID, static (ref call, a, id) => call.Answer(a.GetBool(id)));
-        AddNamed(MethodSigCS.Animator_GetIntegerByName, MethodSigCS.Animator_GetIntegerByID, static (ref call, a, id) => call.Answer(a.GetInteger(id)));
-        AddNamed(MethodSigCS.Animator_SetFloatByName, MethodSigCS.Animator_SetFloatByID, static (ref call, a, id) => a.SetFloat(id, call.Read<float>()));
-        AddNamed(MethodSigCS.Animator_SetBoolByName, MethodSigCS.Animator_SetBoolByID, static (ref call, a, id) => a.SetBool(id, call.Read<bool>()));
-        AddNamed(MethodSigCS.Animator_SetIntegerByName, MethodSigCS.Animator_SetIntegerByID, static (ref call, a, id) => a.SetInteger(id, call.Read<int>()));
+        AddNamed(MethodSigCS.Animator_GetFloatByName, MethodSigCS.Animator_GetFloatByID,
+            static (ref call, a, id) => call.Answer(a.GetFloat(id)));
+        AddNamed(MethodSigCS.Animator_GetBoolByName, MethodSigCS.Animator_GetBoolByID,
+            static (ref call, a, id) => call.Answer(a.GetBool(id)));
+        AddNamed(MethodSigCS.Animator_GetIntegerByName, MethodSigCS.Animator_GetIntegerByID,
+            static (ref call, a, id) => call.Answer(a.GetInteger(id)));
+        AddNamed(MethodSigCS.Animator_SetFloatByName, MethodSigCS.Animator_SetFloatByID,
+            static (ref call, a, id) => a.SetFloat(id, call.Read<float>()));
+        AddNamed(MethodSigCS.Animator_SetBoolByName, MethodSigCS.Animator_SetBoolByID,
+            static (ref call, a, id) => a.SetBool(id, call.Read<bool>()));
+        AddNamed(MethodSigCS.Animator_SetIntegerByName, MethodSigCS.Animator_SetIntegerByID,
+            static (ref call, a, id) => a.SetInteger(id, call.Read<int>()));
         AddNamed(MethodSigCS.Animator_SetTriggerByName, MethodSigCS.Animator_SetTriggerByID, static (ref _, a, id) => a.SetTrigger(id));
-        AddNamed(MethodSigCS.Animator_ResetTriggerByName, MethodSigCS.Animator_ResetTriggerByID, static (ref _, a, id) => a.ResetTrigger(id));
+        AddNamed(MethodSigCS.Animator_ResetTriggerByName, MethodSigCS.Animator_ResetTriggerByID,
+            static (ref _, a, id) => a.ResetTrigger(id));
         AddNamed(MethodSigCS.Animator_SetFloatDampByName, MethodSigCS.Animator_SetFloatDampByID,
             static (ref call, a, id) => a.SetFloat(id, call.Read<float>(), call.Read<float>(), call.Read<float>()));
     }
@@ -67,13 +74,17 @@ internal static class AnimatorCalls
     {
         Get(MethodSigCS.Animator_GetLayerCount, static a => a.LayerCount);
         GetText(MethodSigCS.Animator_GetLayerName, static (a, layer) => a.GetLayerName(layer));
-        EngineCalls.Add(MethodSigCS.Animator_GetLayerIndex, static (ref call) => call.Answer(call.ReadObject<Animator>().GetLayerIndex(ReadName(ref call))));
+        EngineCalls.Add(MethodSigCS.Animator_GetLayerIndex,
+            static (ref call) => call.Answer(call.ReadObject<Animator>().GetLayerIndex(ReadName(ref call))));
         Ask<int, float>(MethodSigCS.Animator_GetLayerWeight, static (a, layer) => a.GetLayerWeight(layer));
-        EngineCalls.Add(MethodSigCS.Animator_SetLayerWeight, static (ref call) => call.ReadObject<Animator>().SetLayerWeight(call.Read<int>(), call.Read<float>()));
+        EngineCalls.Add(MethodSigCS.Animator_SetLayerWeight,
+            static (ref call) => call.ReadObject<Animator>().SetLayerWeight(call.Read<int>(), call.Read<float>()));
         Ask<int, bool>(MethodSigCS.Animator_IsInTransition, static (a, layer) => a.IsInTransition(layer));
-        Ask<int, int>(MethodSigCS.Animator_GetCurrentAnimatorClipInfoCount, static (a, layer) => a.GetCurrentClipInfo(layer) is null ? 0 : 1);
+        Ask<int, int>(MethodSigCS.Animator_GetCurrentAnimatorClipInfoCount,
+            static (a, layer) => a.GetCurrentClipInfo(layer) is null ? 0 : 1);
         Ask<int, int>(MethodSigCS.Animator_GetNextAnimatorClipInfoCount, static (a, layer) => a.GetNextClipInfo(layer) is null ? 0 : 1);
-        EngineCalls.Add(MethodSigCS.Animator_HasState, static (ref call) => call.Answer(call.ReadObject<Animator>().HasState(call.Read<int>(), call.Read<int>())));
+        EngineCalls.Add(MethodSigCS.Animator_HasState,
+            static (ref call) => call.Answer(call.ReadObject<Animator>().HasState(call.Read<int>(), call.Read<int>())));
     }
 
     private static void AddPlaying()

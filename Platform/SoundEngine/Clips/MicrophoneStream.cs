@@ -21,6 +21,9 @@ public sealed class MicrophoneStream : IDisposable
     /// </summary>
     public static float? StandInTone { get; set; }
 
+    /// <inheritdoc cref="DeviceStream.HasLostItsDevice"/>
+    public bool HasLostItsDevice => _device is { HasLostItsDevice: true };
+
     /// <summary>Null when there is no microphone, or no permission to use it.</summary>
     /// <param name="name">One of <see cref="DeviceStream.List"/>; any other means the default microphone.</param>
     public static MicrophoneStream? Open(string? name = null)

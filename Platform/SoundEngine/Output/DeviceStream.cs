@@ -34,16 +34,18 @@ public sealed unsafe class DeviceStream : IDisposable
     }
 
     /// <summary>
-    /// The playback device has gone, and the stream has not been moved to another. It may go on taking samples: only the
+    /// The device has gone, and the stream has not been moved to another. It may go on moving samples: only the
     /// list of devices tells. Allocates nothing, for the audio thread's sake.
     /// </summary>
-    internal bool HasLostItsSpeaker
+    public bool HasLostItsDevice
     {
         get
         {
-            ReadOnlySpan<byte> own = NameOf(SDL_GetAudioStreamDevice(_stream));
+            SDL_AudioDeviceID device = SDL_GetAudioStreamDevice(_stream);
+            ReadOnlySpan<byte> own = NameOf(device);
             int count = 0;
-            SDL_AudioDeviceID* devices = SDL_GetAudioPlaybackDevices(&count);
+            SDL_AudioDeviceID* devices =
+                SDL_IsAudioDevicePlayback(device) ? SDL_GetAudioPlaybackDevices(&count) : SDL_GetAudioRecordingDevices(&count);
             bool isListed = false;
             for (int i = 0; i < count; i++)
                 isListed |= NameOf(devices[i]).SequenceEqual(own);
@@ -53,12 +55,11 @@ public sealed unsafe class DeviceStream : IDisposable
     }
 
     /// <summary>Without a device the stream leads nowhere, at the right pace, and the log says so once. Null when even that fails.</summary>
-    /// <param name="name">One of <see cref="List"/>; any other means the default device.</param>
-    public static DeviceStream? OpenPlayback(int channels, string? name = null)
+    public static DeviceStream? OpenPlayback(int channels)
     {
         lock (Gate)
         {
-            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels, name);
+            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels);
             if (stream is null)
             {
                 SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, SilentDriver, SDL_HintPriority.SDL_HINT_OVERRIDE);
@@ -75,12 +76,13 @@ public sealed unsafe class DeviceStream : IDisposable
     }
 
     /// <summary>Null when there is no sound device. A default that has gone still opens, as long as other streams are open.</summary>
-    internal static DeviceStream? TryOpenPlayback(int channels)
+    /// <param name="name">One of <see cref="List"/>; any other means the default device.</param>
+    public static DeviceStream? TryOpenPlayback(int channels, string? name = null)
     {
         lock (Gate)
         {
-            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels);
-            if (stream is not { HasLostItsSpeaker: true })
+            DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels, name);
+            if (stream is not { HasLostItsDevice: true })
                 return stream;
             stream.Dispose();
             return null;
@@ -93,7 +95,7 @@ public sealed unsafe class DeviceStream : IDisposable
         lock (Gate)
         {
             DeviceStream? stream = Open(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, 1, name);
-            if (stream is null || !IsSilent)
+            if (stream is null || !IsSilent && !stream.HasLostItsDevice)
                 return stream;
             stream.Dispose();
             return null;

@@ -103,7 +103,7 @@ internal sealed class PlaybackDevice : IDisposable
     {
         _idleLooks = _mixer.FramesMixed == _framesAtLastLook ? _idleLooks + 1 : 0;
         _framesAtLastLook = _mixer.FramesMixed;
-        if (_stream is { HasLostItsSpeaker: false } && _idleLooks < MostIdleLooks)
+        if (_stream is { HasLostItsDevice: false } && _idleLooks < MostIdleLooks)
         {
             if (_idleLooks == 0)
                 (_retrySeconds, _hasToldOfLoss) = (LookSeconds, false);

@@ -7,18 +7,24 @@ internal sealed record DeviceList((string Name, string Id)[] Devices);
 
 /// <summary>
 /// Which microphone or speaker an engine uses, and that device while it is open. Devices come and go: a chosen one that
-/// is missing gives way to the system's default, and without any the engine is told once and it is tried again later.
+/// is missing gives way to the system's default. Without one that works the engine is told once, and it is tried again later.
 /// A device's id is its name. Volume and mute act on this engine's sound, not on the system's settings.
 /// </summary>
 internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, TDevice?> open, Action tellMissing)
-    where TDevice : class, IDisposable
+    where TDevice : class, ISoundDevice
 {
     private const string DefaultId = "default";
     private const uint FullVolume = 255;
     private const long CheckTicks = 2 * TimeSpan.TicksPerSecond;
 
-    /// <summary>Drivers list devices that never open, and complain on the console at each try.</summary>
-    private const long RetryTicks = 30 * TimeSpan.TicksPerSecond;
+    /// <summary>
+    /// Tries get rarer, down to this. A device that has just come may be listed before it opens; but drivers also list
+    /// devices that never open, and complain on the console at each try.
+    /// </summary>
+    private const long LongestRetryTicks = 30 * TimeSpan.TicksPerSecond;
+
+    /// <summary>A device that moves no samples for so many checks has gone, although it is listed.</summary>
+    private const int MostIdleChecks = 3;
 
     /// <summary>Null for the system's default, whichever that is at the time.</summary>
     private volatile string? _chosen;
@@ -27,6 +33,8 @@ internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, T
     private string? _openName;
     private string? _checkedChoice;
     private long _nextCheck;
+    private long _retryTicks = CheckTicks;
+    private int _idleChecks;
     private bool _isMissing;
 
     /// <summary>Only for the engine's thread.</summary>
@@ -73,13 +81,16 @@ internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, T
         return Result.Done;
     }
 
+    /// <summary>The open device has given or taken samples. On the engine's thread.</summary>
+    internal void NoteWorking() => (_idleChecks, _retryTicks, _isMissing) = (0, CheckTicks, false);
+
     /// <summary>Opens, changes or closes the device as is due. On the engine's thread, without the lock.</summary>
     internal void Keep(bool isNeeded)
     {
         if (!isNeeded)
         {
             Close();
-            (_nextCheck, _isMissing) = (0, false);
+            (_nextCheck, _retryTicks, _isMissing) = (0, CheckTicks, false);
             return;
         }
 
@@ -90,14 +101,21 @@ internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, T
 
         string[] names = list();
         string? name = names.Contains(chosen) ? chosen : null;
-        if (names.Length == 0 || name != _openName)
+        bool isDead = Open is not null && name == _openName && (Open.IsLost || ++_idleChecks >= MostIdleChecks);
+        if (isDead || names.Length == 0 || name != _openName)
             Close();
-        if (names.Length > 0 && Open is null)
-            (Open, _openName) = (open(name), name);
+
+        // A dead one stays closed for a while: the sound system can start anew only when nobody has a device open.
+        if (!isDead && names.Length > 0 && Open is null)
+            (Open, _openName, _idleChecks) = (open(name), name, 0);
         if (Open is null && !_isMissing)
             tellMissing();
-        _isMissing = Open is null;
-        _nextCheck = SteadyClock.Ticks + (_isMissing && names.Length > 0 ? RetryTicks : CheckTicks);
+        _isMissing |= Open is null;
+
+        bool hasFailed = Open is null && names.Length > 0;
+        _nextCheck = SteadyClock.Ticks + (hasFailed ? _retryTicks : CheckTicks);
+        if (hasFailed)
+            _retryTicks = Math.Min(2 * _retryTicks, LongestRetryTicks);
     }
 
     internal void Close()

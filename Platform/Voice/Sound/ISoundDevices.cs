@@ -14,13 +14,19 @@ internal interface ISoundDevices
     ISpeaker? OpenSpeaker(string? name);
 }
 
-internal interface IMicrophone : IDisposable
+internal interface ISoundDevice : IDisposable
+{
+    /// <summary>It has gone while it was open, and nothing has taken its place. It may still move samples.</summary>
+    bool IsLost => false;
+}
+
+internal interface IMicrophone : ISoundDevice
 {
     /// <summary>Takes what has been heard since the last time, as far as it fits, and answers the count. Never waits.</summary>
     int Read(Span<float> samples);
 }
 
-internal interface ISpeaker : IDisposable
+internal interface ISpeaker : ISoundDevice
 {
     /// <summary>The samples that it needs now to go on playing.</summary>
     int Wanted { get; }

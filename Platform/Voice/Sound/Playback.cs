@@ -4,6 +4,7 @@ namespace Voice;
 internal sealed class Playback(List<Room> rooms, ISoundDevices devices, Action<int> warn)
 {
     private readonly float[] _block = new float[2 * Samples.PerMillisecond];
+    private ISpeaker? _filledSpeaker;
     private int _unpulled;
     private RateConverter _converter;
     private volatile bool _isExternal;
@@ -43,7 +44,11 @@ internal sealed class Playback(List<Room> rooms, ISoundDevices devices, Action<i
     {
         if (_isExternal || Device.Open is not { } speaker)
             return;
-        for (int wanted = speaker.Wanted; wanted > 0; wanted -= _block.Length)
+        int wanted = speaker.Wanted;
+        if (wanted > 0 && ReferenceEquals(speaker, _filledSpeaker)) // a new one wants its first samples even if it is dead
+            Device.NoteWorking();
+        _filledSpeaker = speaker;
+        for (; wanted > 0; wanted -= _block.Length)
         {
             MixBlock(Volume.Gain * Device.Gain);
             speaker.Write(_block);

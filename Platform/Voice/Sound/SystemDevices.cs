@@ -11,17 +11,12 @@ internal sealed class SystemDevices : ISoundDevices
 
     public IMicrophone? OpenMicrophone(string? name) => MicrophoneStream.Open(name) is { } stream ? new Microphone(stream) : null;
 
-    public ISpeaker? OpenSpeaker(string? name)
-    {
-        DeviceStream? stream = DeviceStream.OpenPlayback(1, name);
-        if (stream is not null && ListSpeakers().Length > 0)
-            return new Speaker(stream);
-        stream?.Dispose(); // the device did not open, and the stream leads nowhere
-        return null;
-    }
+    public ISpeaker? OpenSpeaker(string? name) => DeviceStream.TryOpenPlayback(1, name) is { } stream ? new Speaker(stream) : null;
 
     private sealed class Microphone(MicrophoneStream stream) : IMicrophone
     {
+        public bool IsLost => stream.HasLostItsDevice;
+
         public int Read(Span<float> samples) => stream.Read(samples);
 
         public void Dispose() => stream.Dispose();
@@ -31,6 +26,8 @@ internal sealed class SystemDevices : ISoundDevices
     {
         /// <summary>Queued beyond what the device takes at a time, in case the engine's thread is late.</summary>
         private const int Reserve = 10 * Samples.PerMillisecond;
+
+        public bool IsLost => stream.HasLostItsDevice;
 
         public int Wanted => WantedBy(stream);
 

@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 public struct BoneCorrection
 {
+    /// <summary>A turn on top of this one that is taken back leaves its rotation normalised anew, not bit for bit.</summary>
+    private const float Rounding = 1e-6f;
+
     private Transform? _bone;
     private Quaternion _before;
     private Quaternion _after;
@@ -18,7 +21,7 @@ public struct BoneCorrection
     /// <summary>Does nothing when somebody else has set the bone's rotation meanwhile.</summary>
     public void TakeBack()
     {
-        if (_bone != null && _bone.LocalRotation == _after)
+        if (_bone != null && (_bone.LocalRotation - _after).Length() < Rounding)
             _bone.LocalRotation = _before;
         _bone = null;
     }

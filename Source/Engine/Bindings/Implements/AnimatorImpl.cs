@@ -38,7 +38,8 @@ public static partial class AnimatorImpl
         ComponentCalls.Ask(store, static (Animator a, int layer) => a.GetTransitionInfo(layer));
 
     /// handle animator, int layer -> array of clip records
-    private static void Animator_GetCurrentAnimatorClipInfo(MemoryStore store) => AnswerClips(store, static (a, layer) => a.GetCurrentClipInfo(layer));
+    private static void Animator_GetCurrentAnimatorClipInfo(MemoryStore store) =>
+        AnswerClips(store, static (a, layer) => a.GetCurrentClipInfo(layer));
 
     /// handle animator, int layer -> array of clip records
     private static void Animator_GetNextAnimatorClipInfo(MemoryStore store) => AnswerClips(store, static (a, layer) => a.GetNextClipInfo(layer));

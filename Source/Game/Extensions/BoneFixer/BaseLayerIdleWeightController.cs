@@ -73,7 +73,10 @@ public sealed class BaseLayerIdleWeightController : SceneComponent
             bool toIdle = source.GetNextStateInfo(targetLayerIndex).NameHash == _idleShortHash;
             _timer01 = Math.Clamp(_timer01 + (toIdle ? -delta : delta), 0, 1);
             if (verboseLog)
-                Log.Info(toIdle ? $"[Trans] to Idle, timer -= {delta:F3} -> {_timer01:F3}" : $"[Trans] to Non-Idle, timer += {delta:F3} -> {_timer01:F3}", this);
+            {
+                string step = $"{delta:F3} -> {_timer01:F3}";
+                Log.Info(toIdle ? $"[Trans] to Idle, timer -= {step}" : $"[Trans] to Non-Idle, timer += {step}", this);
+            }
         }
         WriteWeights();
     }

@@ -11,9 +11,10 @@ public sealed class ShapeTests
 
     private static Vector3 Point(Random random) => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 2 - Vector3.One;
 
-    private static Shape Make(string kind, Random random)
+    private static Shape Make(string kind, Random random) => Make(kind, random, Vector3.Abs(Point(random)) + new Vector3(0.1f));
+
+    private static Shape Make(string kind, Random random, Vector3 half)
     {
-        Vector3 half = Vector3.Abs(Point(random)) + new Vector3(0.1f);
         Shape shape = kind switch
         {
             "sphere" => Shape.Sphere(default, half.X),
@@ -45,6 +46,24 @@ public sealed class ShapeTests
             }
         }
         return pairs;
+    }
+
+    [Theory]
+    [MemberData(nameof(Pairs))]
+    public void Shapes_of_the_largest_and_smallest_measures_touch_in_numbers_or_not_at_all(string kindA, string kindB)
+    {
+        var random = new Random(5);
+        float[] measures = [0, 1e-6f, 1, 1e6f, 1e7f];
+        const int count = 30;
+        Shape[] Many(string kind) => [.. Enumerable.Range(0, count).Select(_ => Make(kind, random, new Vector3(random.GetItems(measures, 3))))];
+        Shape[] a = Many(kindA), b = Many(kindB);
+        for (int i = 0; i < count * count; i++)
+        {
+            if (!Contacts.Between(a[i / count], b[i % count], out Manifold manifold))
+                continue;
+            foreach (Spot spot in manifold.Spots[..manifold.Count])
+                Assert.True(float.IsFinite(Vector3.Sum(spot.Point + manifold.Normal) + spot.Separation), $"run {i}");
+        }
     }
 
     /// <summary>

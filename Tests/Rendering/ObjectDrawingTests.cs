@@ -106,6 +106,23 @@ public sealed class ObjectDrawingTests : IDisposable
     });
 
     [Fact]
+    public void A_mesh_with_a_shader_for_whole_pictures_covers_nothing() => _graphics.Run(() =>
+    {
+        using var log = new LogCapture();
+        Add(MakeMaterial(Color.White), 0, 0, 0);
+        Draw();
+        Material cover = TestShaders.FullScreenMaterial("", "", "color = vec4(1, 0, 0, 1);");
+        TestShaders.Run(commands =>
+        {
+            commands.SetRenderTarget(_camera.TargetTexture);
+            for (int i = 0; i < 2; i++)
+                commands.DrawMesh(PrimitiveMeshes.Get(PrimitiveKind.Quad), Matrix4x4.Identity, cover);
+        });
+        Assert.Equal(new Color32(255, 255, 255), At(0, 0));
+        Assert.Single(log.Lines);
+    });
+
+    [Fact]
     public void Transparent_objects_are_drawn_from_the_back_whatever_their_materials() => _graphics.Run(() =>
     {
         GraphicsSettings.ColorSpace = ColorSpace.Gamma;

@@ -32,6 +32,21 @@ public sealed class BankTests() : SoundTest(start: false)
     }
 
     [Fact]
+    public void Audio_whose_root_object_is_destroyed_shuts_down_with_one_error_and_can_start_again()
+    {
+        Start();
+        Audio.PlaySound("Beep");
+        EngineObject.DestroyImmediate(Audio.WwiseProvider.WwiseGlobalGameObject);
+        Ear.Skip(130);
+        Assert.Contains("The audio is shut down", Assert.Single(TakeErrors()));
+        Assert.False(Audio.IsWwiseRunning);
+
+        Assert.True(Start());
+        Audio.PlaySound("Hum");
+        Ear.Settled().AssertTone(440, 0.5f);
+    }
+
+    [Fact]
     public void A_new_language_unloads_the_localised_banks_and_what_plays_keeps_its_media()
     {
         Start();

@@ -27,9 +27,18 @@ internal struct Gap
 
     /// <summary>
     /// Measures the gap. Shapes that are farther apart than the maximum may get a distance that is only known to be
-    /// above it.
+    /// above it. Those whose gap cannot be measured count as far apart.
     /// </summary>
     public static Gap Between(in Shape a, in Shape b, float maximum = float.MaxValue)
+    {
+        Gap gap = Measure(a, b, maximum);
+
+        // Beside measures of thousands of kilometres, rounding may leave nothing to tell a direction by.
+        bool isKnown = float.IsFinite(gap.Distance + Vector3.Sum(gap.OnA + gap.OnB)) && gap.Normal.LengthSquared() > 0.5f;
+        return isKnown ? gap : new Gap { Distance = float.MaxValue, Normal = Vector3.UnitY, OnA = a.Center, OnB = b.Center };
+    }
+
+    private static Gap Measure(in Shape a, in Shape b, float maximum)
     {
         var simplex = default(Simplex);
         float radii = a.Radius + b.Radius;

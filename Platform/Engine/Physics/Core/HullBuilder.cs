@@ -60,7 +60,7 @@ internal static class HullBuilder
         float tolerance = size * 1e-5f;
         if (!FindTetrahedron(vertices, MathF.Max(tolerance * 10, MinimumThickness * 0.25f), out int a, out int b, out int c, out int d))
         {
-            vertices = Thicken(vertices);
+            vertices = Thicken(vertices, MathF.Max(MinimumThickness, tolerance)); // less would be lost in rounding
             if (!FindTetrahedron(vertices, 0, out a, out b, out c, out d))
                 throw new InvalidOperationException("A thickened hull still has no volume.");
         }
@@ -133,9 +133,9 @@ internal static class HullBuilder
     }
 
     /// <summary>Each point becomes a tiny box: a flat, straight or single-point set gets a volume.</summary>
-    private static Vector3[] Thicken(Vector3[] points)
+    private static Vector3[] Thicken(Vector3[] points, float thickness)
     {
-        const float r = MinimumThickness / 2;
+        float r = thickness / 2;
         var thick = new List<Vector3>();
         foreach (Vector3 point in points)
         {

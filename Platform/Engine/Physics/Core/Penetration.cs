@@ -28,7 +28,7 @@ internal static class Penetration
     {
         Span<SimplexCorner> corners = stackalloc SimplexCorner[MaximumCorners];
         Span<Face> faces = stackalloc Face[MaximumFaces];
-        Span<(int From, int To)> rim = stackalloc (int, int)[MaximumFaces];
+        Span<(int From, int To)> rim = stackalloc (int, int)[3 * MaximumFaces]; // rounding can tear the hole into many
         FindTetrahedron(a, b, corners);
         int cornerCount = 4;
         int faceCount = 0;

@@ -34,6 +34,12 @@ internal sealed unsafe class GlProgram(OpenGLDevice device, uint name) : DeviceP
     /// <summary>The program may write to textures or buffers.</summary>
     internal bool Writes { get; init; }
 
+    /// <summary>False where the vertex stage makes its corners from their numbers alone, as for the sky or a blit.</summary>
+    internal bool ReadsVertices { get; init; }
+
+    /// <summary>It was given a mesh that it cannot draw, and the log has said so.</summary>
+    internal bool HasRefusedMesh { get; set; }
+
     /// <summary>Gives the program its values: the object's own first, then the material's, then the global ones.</summary>
     internal void Apply(PropertySheet? own, PropertySheet material, in GlRange motions = default)
     {

@@ -156,7 +156,19 @@ internal sealed class GlProgramLoader(OpenGLDevice device)
             Blocks = ReflectBlocks(program, members),
             Buffers = buffers,
             Writes = writable.Overlaps(buffers.Concat(images.Select(static image => image.PropertyId))),
+            ReadsVertices = ReadsVertices(program),
         };
+    }
+
+    private bool ReadsVertices(uint program)
+    {
+        int count = device.Gl.GetProgram(program, ProgramPropertyARB.ActiveAttributes);
+        for (uint i = 0; i < count; i++)
+        {
+            if (!device.Gl.GetActiveAttrib(program, i, out _, out _).StartsWith("gl_", StringComparison.Ordinal))
+                return true;
+        }
+        return false;
     }
 
     private GlUniformBlock[] ReflectBlocks(uint program, Dictionary<int, List<GlBlockMember>> members)

@@ -63,6 +63,14 @@ internal sealed unsafe partial class OpenGLDevice
     {
         Prepare(call.Variant);
         var program = (GlProgram)call.Variant.Program!;
+        if (call.Mesh != null && !program.ReadsVertices)
+        {
+            // Each of the mesh's triangles would lie over the whole picture, wherever its object stands.
+            if (!program.HasRefusedMesh)
+                Log.Warning($"The shader {call.Variant.Pass.Shader.Name} is made for whole pictures. Meshes that have it are not drawn.");
+            program.HasRefusedMesh = true;
+            return;
+        }
         WaitForWrites();
         Use(program);
         program.Apply(call.Values, call.Material.Values, call.HasMotions ? _motions : default);

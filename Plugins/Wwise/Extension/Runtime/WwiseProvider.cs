@@ -122,6 +122,13 @@ public sealed partial class WwiseProvider
     {
         if (!IsInited)
             return;
+        if (!SoundSystem.IsInitialized)
+        {
+            // Anybody can reach the root object and destroy it. The managers would then fail in every frame.
+            Fail("The sound engine has ended with its initializer. The audio is shut down.");
+            UnInit();
+            return;
+        }
         WwiseResourceManager.Tick();
         WwiseExternalSourceManager.Tick();
         AkGameObjectManager.Tick();

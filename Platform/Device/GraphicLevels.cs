@@ -8,15 +8,13 @@ internal static class GraphicLevels
 {
     private const int Lowest = 2;
 
-    private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swrast", "software"];
-
     /// <summary>What each level above the lowest needs. A machine tells of a little less memory than it was sold with.</summary>
     private static readonly (int Megabytes, int Cores)[] Steps = [(3500, 2), (5500, 4), (7500, 6), (11000, 8), (15000, 12)];
 
     internal static int OfThisMachine() => Of(DeviceInfo.Current, GraphicsCapabilities.Current.DeviceName);
 
     internal static int Of(DeviceInfo machine, string driver) =>
-        SoftwareDrivers.Any(name => driver.Contains(name, StringComparison.OrdinalIgnoreCase))
+        GraphicsCapabilities.IsSoftwareDriver(driver)
             ? Lowest
             : Lowest + Steps.Count(step => machine.SystemMemoryMegabytes >= step.Megabytes && machine.ProcessorCount >= step.Cores);
 }

@@ -28,6 +28,19 @@ public sealed class DeviceTests(GraphicsThread graphics)
         return pixels;
     }
 
+    /// <summary>With anisotropy a software driver would read thousands of millions of texels here.</summary>
+    [Fact]
+    public void A_texture_that_is_squeezed_beyond_its_last_level_is_drawn_from_that_level() => graphics.Run(() =>
+    {
+        var texture = new Texture2D(4, 4, TextureFormat.Rgba32, mipCount: 3) { AnisoLevel = 16 };
+        texture.SetPixels([.. Enumerable.Repeat(new Color(0, 1, 0), 16)]);
+        texture.Apply();
+        Material material = TestShaders.FullScreenMaterial(
+            "@property texture _BaseMap white main", "uniform sampler2D _BaseMap;", "color = texture(_BaseMap, gl_FragCoord.xy * 1e4);");
+        material.MainTexture = texture;
+        Assert.All(Draw(64, commands => commands.DrawFullScreen(material)), pixel => Assert.Equal(Green, pixel));
+    });
+
     [Fact]
     public void A_call_that_the_driver_refuses_fails_the_test()
     {

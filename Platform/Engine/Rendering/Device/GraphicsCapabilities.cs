@@ -12,6 +12,10 @@ public sealed record GraphicsCapabilities
 
     public string DeviceName { get; init; } = "Null device";
 
+    /// <summary>Whether a device of this name draws with the processor.</summary>
+    public static bool IsSoftwareDriver(string deviceName) =>
+        ((string[])["llvmpipe", "softpipe", "swrast", "software"]).Any(name => deviceName.Contains(name, StringComparison.OrdinalIgnoreCase));
+
     public string Vendor { get; init; } = "";
 
     public string Version { get; init; } = "";

@@ -346,7 +346,7 @@ internal sealed unsafe partial class OpenGLDevice
             int least = Texture.AnisotropicFiltering == AnisotropicFiltering.ForceEnable ? Texture.MinimumAnisoLevel : 1;
             int most = Texture.AnisotropicFiltering == AnisotropicFiltering.Disable ? 1 : Texture.MaximumAnisoLevel;
             float level = Math.Clamp(texture.AnisoLevel, least, Math.Max(least, most));
-            Gl.TextureParameter(name, (TextureParameterName)GLEnum.TextureMaxAnisotropy, level);
+            Gl.TextureParameter(name, (TextureParameterName)GLEnum.TextureMaxAnisotropy, _filtersAnisotropically ? level : 1);
         }
 
         static GLEnum Wrap(TextureWrapMode mode) => mode switch

@@ -13,6 +13,12 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     private readonly int _mostOpenSamples;
     private int _openSamples;
 
+    /// <summary>
+    /// A software driver reads every texel under a pixel for this, however many there are: a few squeezed images make a
+    /// frame last for seconds.
+    /// </summary>
+    private readonly bool _filtersAnisotropically;
+
     /// <summary>The names of samples as the driver wants them: the same few come every frame.</summary>
     private readonly Dictionary<string, byte[]> _sampleNames = [];
 
@@ -43,6 +49,7 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         _emptyVertexArray = GlMesh.CreateVertexArray(Gl);
         CreateDefaultTextures();
         GraphicsCapabilities.Current = GlCapabilities.Read(Gl, layered);
+        _filtersAnisotropically = !GraphicsCapabilities.IsSoftwareDriver(GraphicsCapabilities.Current.DeviceName);
     }
 
     internal GL Gl { get; }

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Engine;
 using StbImageSharp;
 using Xunit;
@@ -15,35 +16,43 @@ internal static class PictureComparison
     private const int VisibleDifference = 12;
     private const float MostDifferent = 0.005f;
 
-    internal static void AssertLike(RenderTexture drawn, string name, [CallerFilePath] string caller = "")
+    internal static void AssertLike(RenderTexture drawn, string name, [CallerFilePath] string caller = "") =>
+        AssertLike(drawn.Width, Pictures.Read(drawn), file => Pictures.Save(drawn, file), name, caller);
+
+    /// <summary>The same for a screenshot.</summary>
+    internal static void AssertLike(string screenshot, string name, [CallerFilePath] string caller = "")
     {
-        string folder = Path.Combine(FindTests(caller), "Pictures"), file = Path.Combine(folder, name + ".png");
+        (int width, Color32[] pixels) = Read(screenshot);
+        AssertLike(width, pixels, file => File.Copy(screenshot, file, overwrite: true), name, caller);
+    }
+
+    private static void AssertLike(int width, Color32[] pixels, Action<string> save, string name, string caller)
+    {
+        string file = Path.Combine(FindTests(caller), "Pictures", name + ".png");
         if (Environment.GetEnvironmentVariable("UPDATE_PICTURES") == "1")
         {
-            Directory.CreateDirectory(folder);
-            Pictures.Save(drawn, file);
+            save(file);
             return;
         }
 
         Assert.True(File.Exists(file), $"There is no picture {file}.");
-        ImageResult stored = ImageResult.FromMemory(File.ReadAllBytes(file), ColorComponents.RedGreenBlueAlpha);
-        Assert.Equal((stored.Width, stored.Height), (drawn.Width, drawn.Height));
-        Color32[] pixels = Pictures.Read(drawn);
-        int different = 0;
-        for (int i = 0; i < pixels.Length; i++)
-        {
-            int row = drawn.Height - 1 - i / drawn.Width, place = (row * drawn.Width + i % drawn.Width) * 4;
-            int difference = Math.Max(
-                Math.Abs(pixels[i].R - stored.Data[place]),
-                Math.Max(Math.Abs(pixels[i].G - stored.Data[place + 1]), Math.Abs(pixels[i].B - stored.Data[place + 2])));
-            if (difference > VisibleDifference)
-                different++;
-        }
+        (int storedWidth, Color32[] stored) = Read(file);
+        Assert.Equal((storedWidth, stored.Length), (width, pixels.Length));
+        int different = pixels.Zip(stored, static (a, b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))))
+            .Count(static difference => difference > VisibleDifference);
         if (different <= pixels.Length * MostDifferent)
             return;
         string actual = Path.Combine(Path.GetTempPath(), name + ".png");
-        Pictures.Save(drawn, actual);
+        save(actual);
         Assert.Fail($"{different} of {pixels.Length} pixels differ from {file}. What was drawn: {actual}");
+    }
+
+    /// <summary>Rows from the bottom up, as a texture has them.</summary>
+    private static (int Width, Color32[] Pixels) Read(string file)
+    {
+        ImageResult picture = ImageResult.FromMemory(File.ReadAllBytes(file), ColorComponents.RedGreenBlueAlpha);
+        Color32[] pixels = MemoryMarshal.Cast<byte, Color32>(picture.Data).ToArray();
+        return (picture.Width, [.. pixels.Chunk(picture.Width).Reverse().SelectMany(static row => row)]);
     }
 
     private static string FindTests(string file)

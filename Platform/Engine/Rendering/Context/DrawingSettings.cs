@@ -20,7 +20,10 @@ public enum SortingCriteria
     CommonTransparent = SortingLayer | RenderQueue | BackToFront | OptimizeStateChanges,
 }
 
-/// <summary>The values that differ by object and that shaders want.</summary>
+/// <summary>
+/// The values that differ by object and that shaders want. Motion vectors and light indices act; the others are only
+/// stored, since nothing is baked: every object has the scene's ambient light and reflection.
+/// </summary>
 [Flags]
 public enum PerObjectData
 {

@@ -35,6 +35,7 @@ public sealed class LODGroup : Component
         set => EnabledFlag = value;
     }
 
+    /// <summary>Only stored: levels change at once.</summary>
     [field: Serialized]
     public LevelOfDetailFade FadeMode { get; set; }
 

@@ -13,7 +13,7 @@ internal sealed class GameScript : IScript
     private const float LongestFrame = 0.1f;
 
     private GameOptions _options = GameOptions.Parse("");
-    private Lobby _lobby = new();
+    private Lobby? _lobby;
     private Stage? _stage;
     private long _lastTick;
     private int _ticks;
@@ -41,7 +41,7 @@ internal sealed class GameScript : IScript
                 return null;
             case MethodSigScript.SceneManagerAsyncLoadInvoke:
                 arguments.ReadText();
-                _lobby.NoteSceneProgress(arguments.Read<float>());
+                _lobby?.NoteSceneProgress(arguments.Read<float>());
                 return null;
             case MethodSigScript.SDK_Bridge:
                 PlatformServices.Serve(ref arguments);
@@ -68,7 +68,7 @@ internal sealed class GameScript : IScript
         ScriptLog.Info($"Game started: {_options}");
         _stage = null;
         _ticks = 0;
-        _lobby = new Lobby();
+        _lobby = new Lobby(_options);
         _lastTick = Stopwatch.GetTimestamp();
     }
 
@@ -78,8 +78,8 @@ internal sealed class GameScript : IScript
         float seconds = _options.Step > 0 ? _options.Step : (float)Stopwatch.GetElapsedTime(_lastTick, now).TotalSeconds;
         _lastTick = now;
         seconds = Math.Min(seconds, LongestFrame);
-        if (_stage == null && _lobby.Update(seconds))
-            _stage = new Stage(_options, _lobby.Zone);
+        if (_stage == null && _lobby?.Update(seconds) == true)
+            _stage = new Stage(_options, _lobby.Zone, _lobby.Level);
         _stage?.Update(seconds);
     }
 }

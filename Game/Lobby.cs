@@ -7,7 +7,7 @@ using Tulk;
 namespace Game;
 
 /// <summary>The way from the start to the first battle: update, content, login, zone, shaders. The scene loads while the player logs in.</summary>
-internal sealed class Lobby
+internal sealed class Lobby(GameOptions options)
 {
     private const string BattleScene = "Scenes/Battle";
 
@@ -40,6 +40,9 @@ internal sealed class Lobby
     /// <summary>Empty until the player has logged in.</summary>
     public string Zone { get; private set; } = "";
 
+    /// <summary>The quality level that the shaders were warmed up for.</summary>
+    public int Level { get; private set; }
+
     public void NoteSceneProgress(float progress) => _sceneProgress = progress;
 
     /// <summary>True once the battle can begin; the screen has gone then.</summary>
@@ -67,10 +70,11 @@ internal sealed class Lobby
                 if (_patienceLeft <= 0)
                     Fail($"The platform has not answered the {(_step == Step.LoggingIn ? "login" : "request for the zones")} yet.");
                 break;
-            case Step.LoadingScene when _sceneProgress < 1 || !Template.AllLoaded:
+            case Step.LoadingScene when _sceneProgress < 1 || !Template.AllLoaded || !Quality.IsLoaded:
                 _screen!.ShowProgress("Loading the battlefield", 0.3f * _sceneProgress);
                 break;
             case Step.LoadingScene:
+                ChooseLevel();
                 ShaderWarmup.Start();
                 _step = Step.WarmingUp;
                 break;
@@ -96,6 +100,15 @@ internal sealed class Lobby
     }
 
     private static string Describe(Outcome failure) => $"{failure.Message} ({failure.Error})";
+
+    private void ChooseLevel()
+    {
+        int suited = Quality.RateDevice(PlatformServices.GraphicLevel);
+        Level = Math.Clamp(options.Level ?? suited, 0, Quality.HighestLevel);
+        Quality.SetLevel(Level);
+        Quality.SetSceneType(SceneType.Battle);
+        ScriptLog.Info($"The quality level is {Level}.");
+    }
 
     private void LogIn()
     {

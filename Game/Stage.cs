@@ -22,7 +22,7 @@ internal sealed class Stage
     private Battle.Battle _battle;
     private float _decidedFor;
 
-    public Stage(GameOptions options, string zone)
+    public Stage(GameOptions options, string zone, int level)
     {
         _options = options;
         Teams.SeparateLayers();
@@ -33,7 +33,7 @@ internal sealed class Stage
         _camera = new FollowCamera(eye.Owner.Transform);
         _player = new PlayerControl(camera);
         _hud = new Hud(camera, _player.LeaveToCanvas, OnPause, OnAgain);
-        _menu = new PauseMenu(_hud.Root, zone);
+        _menu = new PauseMenu(_hud.Root, zone, level);
         _autopilot = options.Demo ? new Autopilot() : null;
         _battle = Begin();
     }

@@ -8,10 +8,13 @@ internal sealed class PauseMenu
 {
     private readonly SceneObject _root = Template.Copy("Ui/PauseMenu");
 
-    public PauseMenu(SceneObject canvas, string zone)
+    public PauseMenu(SceneObject canvas, string zone, int level)
     {
         _root.SetParent(canvas);
         new Label(_root.Child("Panel/Zone")).Show($"Zone: {zone}");
+        Dropdown quality = _root.Child("Panel/Quality").AsDropdown();
+        quality.Show(level);
+        quality.OnChange(Quality.SetLevel);
         _ = new VoicePanel(_root.Child("Panel"));
         _root.Child("Panel/Resume").AsButton().OnClick(Switch);
     }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Settings that the player's options pass on, as words "name=value".</summary>
 /// <param name="Step">Seconds that each frame lasts in the game; 0 follows the clock.</param>
 /// <param name="Demo">Nobody is there to play: the hero fights by himself.</param>
-/// <param name="Level">The quality level; none leaves it to the device.</param>
+/// <param name="Level">The quality level; none leaves it to the player's last choice, or to the device.</param>
 /// <param name="Seconds">The game ends when a battle has lasted so long; 0 for never.</param>
 internal sealed record GameOptions(float Step, int Seed, bool Demo, int WaveSize, int? Level, float Seconds)
 {

@@ -104,7 +104,8 @@ internal sealed class Lobby(GameOptions options)
     private void ChooseLevel()
     {
         int suited = Quality.RateDevice(PlatformServices.GraphicLevel);
-        Level = Math.Clamp(options.Level ?? suited, 0, Quality.HighestLevel);
+        int? chosen = options.Level ?? (options.Demo ? null : ChosenLevel.Read());
+        Level = Math.Clamp(chosen ?? suited, 0, Quality.HighestLevel);
         Quality.SetLevel(Level);
         Quality.SetSceneType(SceneType.Battle);
         ScriptLog.Info($"The quality level is {Level}.");

@@ -41,7 +41,11 @@ def ring(x, y):
     return 1, fade(0.14, 0.07, abs(math.hypot(x, y) - 0.74))
 
 
-for shape, size in [(puff, 64), (flash, 64), (streak, 16), (ring, 64)]:
+def haze(x, y):
+    return 1, fade(1, 0, math.hypot(x, y))
+
+
+for shape, size in [(puff, 64), (flash, 64), (streak, 16), (ring, 64), (haze, 32)]:
     rows = []
     for row in range(size):
         pixels = (shape((column + 0.5) / size * 2 - 1, (row + 0.5) / size * 2 - 1) for column in range(size))

@@ -14,7 +14,7 @@ internal sealed class PauseMenu
         new Label(_root.Child("Panel/Zone")).Show($"Zone: {zone}");
         Dropdown quality = _root.Child("Panel/Quality").AsDropdown();
         quality.Show(level);
-        quality.OnChange(Quality.SetLevel);
+        quality.OnChange(ChosenLevel.Change);
         _ = new VoicePanel(_root.Child("Panel"));
         _root.Child("Panel/Resume").AsButton().OnClick(Switch);
     }

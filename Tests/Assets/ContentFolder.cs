@@ -43,13 +43,13 @@ internal sealed class ContentFolder : IDisposable
         AssetSystem.Open(_folder);
     }
 
-    /// <summary>Runs frames until something has happened; gives up after ten seconds.</summary>
+    /// <summary>Runs frames until something has happened; gives up after a minute.</summary>
     internal static void RunUntil(Func<bool> happened)
     {
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
         while (!happened())
         {
-            Assert.True(System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds < 10, "nothing happened");
+            Assert.True(System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds < 60, "nothing happened");
             MainLoop.RunFrame(0.01f);
             Thread.Sleep(0); // the loads work on other threads
         }

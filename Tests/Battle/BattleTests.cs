@@ -36,8 +36,8 @@ public sealed class BattleTests(GraphicsThread graphics)
             GameObject.Find("FpsShowerUI")!.SetActive(false); // tells the machine's speed
             GameObject.Find("Spectators")!.SetActive(false); // they go by the time that other tests have let pass
             RenderPipelineHost.RenderFrame();
+            End(launcher); // first: a game that goes on would fail all later tests
             PictureComparison.AssertLike(BackBuffer.Texture, "battle");
-            End(launcher);
         }
         Assert.Empty(log.Errors);
     });

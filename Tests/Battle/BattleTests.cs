@@ -4,6 +4,7 @@ using Engine;
 using Engine.Rendering;
 using Tests.Assets;
 using Tests.Kova;
+using Tests.QualityLevels;
 using Tests.Rendering;
 using Tests.RenderPipeline;
 using Tests.Services;
@@ -22,6 +23,7 @@ public sealed class BattleTests(GraphicsThread graphics)
     {
         using var log = new LogCapture();
         using var pipeline = new PipelineHarness(640, 360);
+        using QualityState quality = WithShippedLevels();
 
         // The library cannot be unloaded: the second game must not see anything of the first.
         for (int game = 0; game < 2; game++)
@@ -46,6 +48,7 @@ public sealed class BattleTests(GraphicsThread graphics)
     public void A_click_that_is_over_within_a_frame_moves_the_hero_unless_a_button_took_it() => graphics.Run(() =>
     {
         using var pipeline = new PipelineHarness(640, 360);
+        using QualityState quality = WithShippedLevels();
         GameObject launcher = Start("");
         Transform hero = GameObject.Find("HeroBlue(Clone)")!.Transform;
         Vector3 start = hero.Position;
@@ -68,6 +71,7 @@ public sealed class BattleTests(GraphicsThread graphics)
     public void A_ring_on_the_ground_marks_an_order_for_a_moment() => graphics.Run(() =>
     {
         using var pipeline = new PipelineHarness(640, 360);
+        using QualityState quality = WithShippedLevels();
         GameObject launcher = Start("");
         RunFrames(40);
         Assert.DoesNotContain("Decal", Lighting.LitStage.Report());
@@ -86,6 +90,7 @@ public sealed class BattleTests(GraphicsThread graphics)
         using var services = new ServiceSession(new DeviceSettings());
         using var bridge = new BridgeSession();
         using var pipeline = new PipelineHarness(640, 360);
+        using QualityState quality = WithShippedLevels();
         services.Device.Play(target, DeviceReply.Silence);
         GameObject launcher = Launch("step=0.1");
         ContentFolder.RunUntil(static () => GameObject.Find("StartScreen(Clone)/LogIn") is { ActiveInHierarchy: true });
@@ -104,6 +109,13 @@ public sealed class BattleTests(GraphicsThread graphics)
         Assert.DoesNotContain(bridge.Log.Lines, line => line.Message.Contains("cannot be listed"));
         Assert.Empty(bridge.Log.Errors);
     });
+
+    private static QualityState WithShippedLevels()
+    {
+        var state = new QualityState();
+        state.LoadShipped();
+        return state;
+    }
 
     private static GameObject Start(string options)
     {

@@ -235,6 +235,16 @@ public sealed class DecalPictureTests(GraphicsThread graphics)
     });
 
     [Fact]
+    public void A_camera_that_was_drawn_on_demand_gets_its_decals_once_in_the_next_frame() => graphics.Run(() =>
+    {
+        using LitStage stage = MakeFloor(DecalTechnique.ScreenSpace);
+        stage.AddDecal(Paint(Red), Vector3.Zero).fadeFactor = 0.5f;
+        Color32 once = stage.At(PipelineHarness.Draw(), Vector3.Zero);
+        stage.Camera.Render();
+        Assert.Equal(once, stage.At(PipelineHarness.Draw(), Vector3.Zero));
+    });
+
+    [Fact]
     public void The_screen_space_technique_costs_no_pass_while_no_decal_is_seen() => graphics.Run(() =>
     {
         using LitStage stage = MakeFloor(DecalTechnique.ScreenSpace);

@@ -80,6 +80,24 @@ public sealed class ParticleLODTests : ScriptTest
     }
 
     [Fact]
+    public void All_parts_on_the_groups_own_object_go_and_return_together()
+    {
+        var shot = new GameObject("shot");
+        shot.SetActive(false);
+        ParticleSystem sparks = shot.AddComponent<ParticleSystem>()!;
+        Renderer trail = shot.AddComponent<TrailRenderer>()!;
+        EffectLODData Entry(float end, bool on) =>
+            new() { distancePercent = end, EffectLODItemDataDict = { [sparks] = new(on) }, NoParticleRendererDataDict = { [trail] = on } };
+        shot.AddComponent<ParticleLODGroup>()!.LODDataList = [Entry(0.25f, true), Entry(1, false)];
+        shot.SetActive(true);
+        foreach ((float distance, bool shown) in new[] { (100f, false), (1, true), (30, false), (1, true) })
+        {
+            LookFrom(distance);
+            Assert.Equal((shown, shown), (sparks.Emission.Enabled, !trail.ForceRenderingOff));
+        }
+    }
+
+    [Fact]
     public void Limits_and_forced_levels_win_over_the_distance()
     {
         ParticleLODGroup group = Make();

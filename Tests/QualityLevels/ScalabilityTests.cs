@@ -142,6 +142,9 @@ public sealed class ScalabilityTests : ScriptTest
 
         CharacterShadowController[] late = [Character("hero", false), Character("ox", null)];
         late[0].GameObject.GetComponentInChildren<Animator>()!.SetBool("Major", true);
+        late[1].GameObject.SetActive(false); // it waits in a pool
+        MainLoop.RunFrame(0.02f);
+        late[1].GameObject.SetActive(true);
         MainLoop.RunFrame(0.02f);
         MainLoop.RunFrame(0.02f);
         Assert.Equal([2048, 0], MapSizes(late));

@@ -14,6 +14,9 @@ public sealed class CharacterShadowController : InsetShadowCasterComponent
 
     private Animator? animator;
 
+    /// <summary>Null once it has run to its end.</summary>
+    private Routine? _delayedUpdate;
+
     public CharacterType GetCharacterType()
     {
         if (animator == null)
@@ -41,7 +44,7 @@ public sealed class CharacterShadowController : InsetShadowCasterComponent
     public void UpdateShadowRenderingMethod(ShadowRenderingMethod[] methods, int[] resolutions, bool onStart)
     {
         if (onStart)
-            StartRoutine(UpdateInNextFrame(methods, resolutions));
+            _delayedUpdate = StartRoutine(UpdateInNextFrame(methods, resolutions));
         else
             UpdateCaster(methods, resolutions);
     }
@@ -54,12 +57,20 @@ public sealed class CharacterShadowController : InsetShadowCasterComponent
         CharacterShadowControllerManager.Instance.Register(this);
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_delayedUpdate is { IsDone: true }) // cut short: the character was put aside in its first frame, as pools do
+            CharacterShadowControllerManager.Instance.UpdateInNextFrame(this);
+    }
+
     /// <summary>Whatever its name is by now.</summary>
     protected override void OnDestroy() => CharacterShadowControllerManager.Instance.Deregister(this);
 
     private IEnumerator UpdateInNextFrame(ShadowRenderingMethod[] methods, int[] resolutions)
     {
         yield return null;
+        _delayedUpdate = null;
         if (Enabled) // collecting takes renderers out of the cascades, and only being disabled gives them back
             UpdateInsetShadowRendererData();
         UpdateCaster(methods, resolutions, onStart: true);

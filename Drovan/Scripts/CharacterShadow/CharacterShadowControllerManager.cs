@@ -18,7 +18,7 @@ public sealed class CharacterShadowControllerManager
         if (casters.Contains(controller))
             return;
         casters.Add(controller);
-        controller.UpdateShadowRenderingMethod(shadowRenderingMethod, shadowMapResolution, onStart: true);
+        UpdateInNextFrame(controller);
     }
 
     public void Deregister(CharacterShadowController controller) => casters.Remove(controller);
@@ -34,4 +34,7 @@ public sealed class CharacterShadowControllerManager
         foreach (CharacterShadowController controller in casters)
             controller.UpdateCaster(shadowRenderingMethod, shadowMapResolution);
     }
+
+    internal void UpdateInNextFrame(CharacterShadowController controller) =>
+        controller.UpdateShadowRenderingMethod(shadowRenderingMethod, shadowMapResolution, onStart: true);
 }

@@ -9,7 +9,7 @@ public sealed partial class ParticleLODGroup
     private Dictionary<Transform, Component>? particleDict;
 
     /// <summary>What was switched off in place of the group's own object.</summary>
-    private Component? _silencedPart;
+    private readonly List<Component> _silencedParts = [];
 
     /// <summary>Works out the distances; the first time it also records what the systems emit, and drops empty entries.</summary>
     /// <param name="replay">For the authoring tool; the game does nothing with it, here and below.</param>
@@ -138,36 +138,54 @@ public sealed partial class ParticleLODGroup
         if (part.GameObject != GameObject)
             part.GameObject.SetActive(shown);
         else if (shown)
-            RestoreOwnPart();
+            RestoreOwnParts();
         else
-            SilenceOwnPart(part);
+            SilenceOwnParts();
     }
 
-    /// <summary>With its own object inactive the group would never be looked at again.</summary>
-    private void SilenceOwnPart(Component part)
+    /// <summary>With its own object inactive the group would never be looked at again. Like an object's, its parts go together.</summary>
+    private void SilenceOwnParts()
     {
+        foreach (EffectLODData? entry in LODDataList)
+        {
+            if (entry is null)
+                continue;
+            foreach (ParticleSystem system in entry.EffectLODItemDataDict.Keys)
+                SilenceIfOwn(system);
+            foreach (Renderer renderer in entry.NoParticleRendererDataDict.Keys)
+                SilenceIfOwn(renderer);
+        }
+    }
+
+    private void SilenceIfOwn(Component part)
+    {
+        if (part == null || part.GameObject != GameObject)
+            return;
         switch (part)
         {
             case ParticleSystem { Emission.Enabled: true } system:
                 system.Emission.Enabled = false;
                 system.Clear(withChildren: false);
-                _silencedPart = part;
+                _silencedParts.Add(part);
                 break;
             case Renderer { ForceRenderingOff: false } renderer:
                 renderer.ForceRenderingOff = true;
-                _silencedPart = part;
+                _silencedParts.Add(part);
                 break;
         }
     }
 
-    private void RestoreOwnPart()
+    private void RestoreOwnParts()
     {
-        if (_silencedPart == null)
-            return;
-        if (_silencedPart is ParticleSystem system)
-            system.Emission.Enabled = true;
-        else if (_silencedPart is Renderer renderer)
-            renderer.ForceRenderingOff = false;
-        _silencedPart = null;
+        foreach (Component part in _silencedParts)
+        {
+            if (part == null)
+                continue;
+            if (part is ParticleSystem system)
+                system.Emission.Enabled = true;
+            else if (part is Renderer renderer)
+                renderer.ForceRenderingOff = false;
+        }
+        _silencedParts.Clear();
     }
 }

@@ -45,6 +45,7 @@ public static class RenderPipelineHost
     {
         if (_isDrawing)
             throw new InvalidOperationException("A camera cannot be drawn while others are.");
+        int waiting = SceneRenderers.BeginQueue();
         _isDrawing = true;
         try
         {
@@ -55,6 +56,7 @@ public static class RenderPipelineHost
         finally
         {
             _isDrawing = false;
+            SceneRenderers.DropQueued(kept: waiting); // the pipeline queues its own anew each time that it draws the camera
         }
     }
 

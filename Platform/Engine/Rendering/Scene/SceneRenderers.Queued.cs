@@ -16,11 +16,7 @@ internal static partial class SceneRenderers
 
     internal static void Queue(in QueuedMesh queued, ReadOnlySpan<Matrix4x4> worlds)
     {
-        if (_queuedFrame != Time.FrameCount)
-        {
-            DropQueued(); // of a frame that was never drawn
-            _queuedFrame = Time.FrameCount;
-        }
+        BeginQueue();
         if (worlds.Length > 1 && queued.Material.EnableInstancing && (NeedsInstanceNumbers(queued) || !MirrorsSome(worlds)))
         {
             QueueDraw(queued, worlds);
@@ -30,11 +26,23 @@ internal static partial class SceneRenderers
             QueueDraw(queued, worlds.Slice(i, 1));
     }
 
-    internal static void DropQueued()
+    /// <summary>Drops what is left of a frame that was never drawn, and gives the number of draws that wait for this one.</summary>
+    internal static int BeginQueue()
     {
-        foreach (int place in QueuedPlaces)
-            Leave(place);
-        QueuedPlaces.Clear();
+        if (_queuedFrame != Time.FrameCount)
+        {
+            DropQueued();
+            _queuedFrame = Time.FrameCount;
+        }
+        return QueuedPlaces.Count;
+    }
+
+    /// <param name="kept">So many of the first draws go on waiting.</param>
+    internal static void DropQueued(int kept = 0)
+    {
+        for (int i = kept; i < QueuedPlaces.Count; i++)
+            Leave(QueuedPlaces[i]);
+        QueuedPlaces.RemoveRange(kept, QueuedPlaces.Count - kept);
     }
 
     /// <summary>It has values that only a draw of its own can carry, such as arrays.</summary>

@@ -245,4 +245,23 @@ public sealed class RigidbodyTests : PhysicsTest
         Assert.True(Scene.Raycast(new Vector3(0, 5, 0), -Vector3.UnitY, out RaycastHit hit));
         Assert.Same(neighbour.GameObject, hit.Collider!.GameObject);
     }
+
+    [Fact]
+    public void Settings_that_would_spoil_every_step_are_refused()
+    {
+        var body = AddSphere(Vector3.Zero, 1).GameObject.AddComponent<Rigidbody>()!;
+        Action[] settings =
+        [
+            () => body.Mass = float.NaN,
+            () => body.SetDensity(3e38f),
+            () => body.Drag = float.NaN,
+            () => body.MaxLinearVelocity = float.NaN,
+            () => body.CenterOfMass = new Vector3(0, float.PositiveInfinity, 0),
+            () => body.InertiaTensor = new Vector3(float.NaN),
+            () => Engine.Physics.Gravity = new Vector3(0, 0, float.NaN),
+        ];
+        Assert.All(settings, set => Assert.Throws<ArgumentOutOfRangeException>(set));
+        Step(50);
+        AssertNear(-9.81f, body.Velocity.Y, 0.1f);
+    }
 }

@@ -14,14 +14,14 @@ public static class Physics
     public static PhysicsScene DefaultScene => PhysicsScene.Default;
 
     /// <summary>In metres per second squared.</summary>
-    public static Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+    public static Vector3 Gravity { get; set => field = SettingChecks.Amount(value); } = new(0, -9.81f, 0);
 
     /// <summary>What new bodies start with; so are the next four.</summary>
     public static float SleepThreshold { get; set; } = 0.005f;
 
-    public static float DefaultMaxDepenetrationVelocity { get; set; } = 10;
+    public static float DefaultMaxDepenetrationVelocity { get; set => field = SettingChecks.Limit(value); } = 10;
 
-    public static float DefaultMaxAngularSpeed { get; set; } = 7;
+    public static float DefaultMaxAngularSpeed { get; set => field = SettingChecks.Limit(value); } = 7;
 
     public static int DefaultSolverIterations { get; set; } = 6;
 

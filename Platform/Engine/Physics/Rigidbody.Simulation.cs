@@ -167,8 +167,8 @@ public sealed partial class Rigidbody
             drive.InverseInertia = InverseInertia();
             drive.Acceleration = ((_useGravity ? gravity : default) + _force / _mass) * free;
             drive.AngularAcceleration = drive.InverseInertia.Times(_torque);
-            drive.Drag = Drag;
-            drive.AngularDrag = AngularDrag;
+            drive.Drag = MathF.Max(Drag, 0);
+            drive.AngularDrag = MathF.Max(AngularDrag, 0);
             drive.MaximumSpeed = MaxLinearVelocity;
             drive.MaximumAngularSpeed = MaxAngularVelocity;
             drive.MaximumPush = MaxDepenetrationVelocity;

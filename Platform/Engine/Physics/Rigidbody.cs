@@ -49,10 +49,10 @@ public sealed partial class Rigidbody : Component
 
     /// <summary>The part of its velocity that the body loses in a second, for small values.</summary>
     [field: Serialized]
-    public float Drag { get; set; }
+    public float Drag { get; set => field = SettingChecks.Amount(value); }
 
     [field: Serialized]
-    public float AngularDrag { get; set; } = 0.05f;
+    public float AngularDrag { get; set => field = SettingChecks.Amount(value); } = 0.05f;
 
     /// <summary>In kilograms; never 0.</summary>
     public float Mass
@@ -60,7 +60,7 @@ public sealed partial class Rigidbody : Component
         get => _mass;
         set
         {
-            _mass = MathF.Max(value, 1e-6f);
+            _mass = MathF.Max(SettingChecks.Amount(value), 1e-6f);
             _massStale = true;
         }
     }
@@ -77,7 +77,7 @@ public sealed partial class Rigidbody : Component
 
     /// <summary>The fastest that the body is pushed out of what it overlaps.</summary>
     [field: Serialized]
-    public float MaxDepenetrationVelocity { get; set; } = Physics.DefaultMaxDepenetrationVelocity;
+    public float MaxDepenetrationVelocity { get; set => field = SettingChecks.Limit(value); } = Physics.DefaultMaxDepenetrationVelocity;
 
     /// <summary>A kinematic body pushes others and is pushed by nothing.</summary>
     public bool IsKinematic
@@ -132,10 +132,10 @@ public sealed partial class Rigidbody : Component
     public float SleepThreshold { get; set; } = Physics.SleepThreshold;
 
     [field: Serialized]
-    public float MaxAngularVelocity { get; set; } = Physics.DefaultMaxAngularSpeed;
+    public float MaxAngularVelocity { get; set => field = SettingChecks.Limit(value); } = Physics.DefaultMaxAngularSpeed;
 
     [field: Serialized]
-    public float MaxLinearVelocity { get; set; } = 1e16f;
+    public float MaxLinearVelocity { get; set => field = SettingChecks.Limit(value); } = 1e16f;
 
     /// <summary>Whether others collide with the body's colliders.</summary>
     [field: Serialized]
@@ -169,7 +169,7 @@ public sealed partial class Rigidbody : Component
         }
         set
         {
-            _centerOfMass = value;
+            _centerOfMass = SettingChecks.Amount(value);
             AutomaticCenterOfMass = false;
         }
     }
@@ -201,7 +201,7 @@ public sealed partial class Rigidbody : Component
         set
         {
             RefreshMass();
-            _inertiaTensor = value;
+            _inertiaTensor = SettingChecks.Amount(value);
             AutomaticInertiaTensor = false;
         }
     }

@@ -35,6 +35,19 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void A_listener_may_destroy_the_element_that_is_being_switched_on()
+    {
+        using var log = new LogCapture();
+        RawImage image = Add("image", _canvas.Transform);
+        image.Enabled = false;
+        image.VerticesMarked += () => EngineObject.DestroyImmediate(image.GameObject);
+        image.Enabled = true;
+        Canvas.UpdateAll();
+        Assert.Empty(log.Errors);
+        Assert.Equal(0, VertexCount(_canvas));
+    }
+
+    [Fact]
     public void Elements_are_drawn_in_the_order_of_the_tree_as_it_changes()
     {
         RawImage a = Add("a", _canvas.Transform), b = Add("b", _canvas.Transform), c = Add("c", b.Transform);

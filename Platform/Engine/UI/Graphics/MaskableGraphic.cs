@@ -87,6 +87,8 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
     {
         base.OnEnable();
         RecalculateClipping();
+        if (!IsActiveAndEnabled)
+            return; // a listener of its marks has switched it off or destroyed it
         IsMaskingGraphic |= GameObject.GetComponent<Mask>() is { IsActiveAndEnabled: true };
         if (IsMaskingGraphic)
             Mask.TellStencilChanged(GameObject);

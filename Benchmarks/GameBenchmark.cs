@@ -2,19 +2,19 @@ using System.Diagnostics;
 using Device;
 using Engine;
 using Engine.Rendering;
-using Ferrow;
 using Tulk;
 
 namespace Benchmarks;
 
 /// <summary>
 /// The game as it is played, with some 200 soldiers in the field, on a device that draws nothing: what a frame costs the
-/// processor, and which part of the frame takes it. With the argument "window" it is really drawn.
+/// processor, and which part of the frame takes it. With the argument "window" it is really drawn. Other arguments are
+/// options of the game, such as "level=0".
 /// </summary>
 internal static class GameBenchmark
 {
     private const int WaveSize = 55; // two waves of both teams are in the field
-    private const float Step = 1 / 60f;
+    internal const float Step = 1 / 60f;
     private const int Frames = 600;
 
     private static readonly (string Name, LoopPhase End)[] Parts =
@@ -27,10 +27,11 @@ internal static class GameBenchmark
         ("end of frame", LoopPhase.EndOfFrame),
     ];
 
-    internal static void Run(bool hasDevice)
+    internal static void Run(string[] args)
     {
+        bool hasDevice = args.Contains("window");
         using GameWindow? window = hasDevice ? CubesBenchmark.OpenWindow() : null;
-        EngineBridge launcher = Start($"wave={WaveSize}", hasDevice);
+        EngineBridge launcher = Start($"wave={WaveSize} {string.Join(' ', args)}", hasDevice);
         RunFrames(600, null); // until the teams meet
 
         var times = new double[Parts.Length + 1][];
@@ -46,23 +47,6 @@ internal static class GameBenchmark
         {
             Array.Sort(times[i]);
             Console.WriteLine($"  {(i < Parts.Length ? Parts[i].Name : "whole frame"),-20} {times[i][Frames / 2],6:0.00} ms");
-        }
-        EngineObject.DestroyImmediate(launcher.GameObject);
-    }
-
-    /// <summary>Ten minutes of battles, one after the other: what they leave behind stands in each minute's line.</summary>
-    internal static void Soak()
-    {
-        const int minutes = 10, framesPerMinute = (int)(60 / Step);
-        EngineBridge launcher = Start("");
-        Console.WriteLine("minute  scene objects  all objects  handles  native values  texture bytes  managed bytes");
-        for (int minute = 1; minute <= minutes; minute++)
-        {
-            RunFrames(framesPerMinute, null);
-            int handles = Enumerable.Range(1, 100_000).Count(static handle => BindingObjectManager.Find(handle) != null);
-            int nativeValues = DataLinkValue.Dump()?.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length ?? 0;
-            Console.WriteLine($"{minute,6}  {ObjectRegistry.All<GameObject>().Count,13}  {ObjectRegistry.All<EngineObject>().Count,11}  {handles,7}"
-                + $"  {nativeValues,13}  {Texture.TotalMemory,13:N0}  {GC.GetTotalMemory(forceFullCollection: true),13:N0}");
         }
         EngineObject.DestroyImmediate(launcher.GameObject);
     }

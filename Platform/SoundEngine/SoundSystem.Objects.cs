@@ -4,6 +4,8 @@ namespace SoundEngine;
 
 public static partial class SoundSystem
 {
+    internal static int ObjectCount => _player?.Soundscape.Objects.Count ?? 0;
+
     /// <summary>An id that is registered already stays as it is.</summary>
     public static SoundResult RegisterObject(ulong id, string name)
     {

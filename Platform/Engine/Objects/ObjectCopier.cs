@@ -113,6 +113,13 @@ internal static class ObjectCopier
     {
         if (type.IsPrimitive || type.IsEnum || type == typeof(string))
             return false;
-        return !type.IsValueType || SerializedFields.Of(type).Any(f => f.FieldType != type && NeedsDeepCopy(f.FieldType));
+        if (!type.IsValueType)
+            return true;
+        foreach (FieldInfo field in SerializedFields.Of(type))
+        {
+            if (field.FieldType != type && NeedsDeepCopy(field.FieldType))
+                return true;
+        }
+        return false;
     }
 }

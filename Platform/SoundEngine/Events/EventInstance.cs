@@ -1,20 +1,20 @@
 namespace SoundEngine;
 
-/// <summary>One post of an event. It lasts as long as something that it has started.</summary>
-internal sealed class EventInstance(uint id, uint eventId, SoundObject emitter)
+/// <summary>One post of an event. It lasts as long as something that it has started, and may then serve another post.</summary>
+internal sealed class EventInstance
 {
-    internal uint Id => id;
+    internal uint Id { get; private set; }
 
-    internal uint EventId => eventId;
+    internal uint EventId { get; private set; }
 
-    internal SoundObject Emitter => emitter;
+    internal SoundObject Emitter { get; private set; } = null!;
 
-    internal SoundCallbackType CallbackTypes { get; init; }
+    internal SoundCallbackType CallbackTypes { get; private set; }
 
     /// <summary>Null also once it has been cancelled.</summary>
     internal SoundCallback? Callback { get; set; }
 
-    internal object? Cookie { get; init; }
+    internal object? Cookie { get; private set; }
 
     /// <summary>The media for each placeholder; null for one whose data was damaged.</summary>
     internal Dictionary<uint, SoundData?>? ExternalMedia { get; set; }
@@ -39,6 +39,16 @@ internal sealed class EventInstance(uint id, uint eventId, SoundObject emitter)
             }
             return null;
         }
+    }
+
+    internal void Begin(uint id, uint eventId, SoundObject emitter, SoundCallbackType types, SoundCallback? callback, object? cookie) =>
+        (Id, EventId, Emitter, CallbackTypes, Callback, Cookie) = (id, eventId, emitter, types, callback, cookie);
+
+    /// <summary>Leaves nothing of an ended post for the next one.</summary>
+    internal void Clear()
+    {
+        (Emitter, Callback, Cookie, ExternalMedia, Note) = (null!, null, null, null, null);
+        Parameters.Clear();
     }
 
     /// <param name="node">Only what an action has started under this id; 0 for everything.</param>
@@ -69,7 +79,7 @@ internal sealed class EventInstance(uint id, uint eventId, SoundObject emitter)
     }
 
     internal void CallBack(SoundCallbackType type, float duration) =>
-        Callback?.Invoke(Cookie, type, new SoundCallbackInfo(id, eventId, emitter.Id, duration));
+        Callback?.Invoke(Cookie, type, new SoundCallbackInfo(Id, EventId, Emitter.Id, duration));
 
-    internal void Report(MonitorCode code, string text) => SoundCallbacks.Report(code, text, id, emitter.Id);
+    internal void Report(MonitorCode code, string text) => SoundCallbacks.Report(code, text, Id, Emitter.Id);
 }

@@ -18,6 +18,9 @@ internal sealed class EventPlayer
     private readonly List<EventInstance> _instances = [];
     private readonly Dictionary<uint, EventInstance> _instancesById = [];
 
+    /// <summary>Ended instances for the next posts: every step of every figure is one, heard or not.</summary>
+    private readonly Stack<EventInstance> _spare = [];
+
     /// <summary>From a fixed seed: a run without a person sounds the same each time.</summary>
     private readonly Random _random = new(1);
     private int _voicesSinceCommit;
@@ -64,7 +67,8 @@ internal sealed class EventPlayer
         do
             _lastPlayingId++;
         while (_lastPlayingId == 0 || _instancesById.ContainsKey(_lastPlayingId));
-        var instance = new EventInstance(_lastPlayingId, eventId, emitter) { CallbackTypes = types, Callback = callback, Cookie = cookie };
+        EventInstance instance = _spare.TryPop(out EventInstance? spare) ? spare : new EventInstance();
+        instance.Begin(_lastPlayingId, eventId, emitter, types, callback, cookie);
         _instances.Add(instance);
         _instancesById.Add(instance.Id, instance);
         return (instance, actions);
@@ -127,8 +131,7 @@ internal sealed class EventPlayer
                 _instances[kept++] = instance;
                 continue;
             }
-            _instancesById.Remove(instance.Id);
-            instance.Tell(SoundCallbackType.EndOfEvent);
+            Close(instance);
         }
         _instances.RemoveRange(kept, _instances.Count - kept);
         _voicesSinceCommit = 0;
@@ -147,6 +150,16 @@ internal sealed class EventPlayer
 
     /// <summary>Stands in the place of a sound's id for what a note has started. Never 0.</summary>
     private static uint KeyOf(MidiMessage message) => 1u << 16 | (uint)message.Channel << 8 | message.Note;
+
+    private void Close(EventInstance instance)
+    {
+        _instancesById.Remove(instance.Id);
+        instance.Tell(SoundCallbackType.EndOfEvent);
+        if (instance.CallbackTypes != 0)
+            return; // callbacks that are on their way still need it
+        instance.Clear();
+        _spare.Push(instance);
+    }
 
     private void Run(EventInstance instance, EventAction action)
     {
@@ -231,8 +244,14 @@ internal sealed class EventPlayer
         sound.Counted.RemoveAll(static play => play.Voice.HasEnded || play.Voice.IsStopping);
         if (sound.Limit == 0 || sound.Counted.Count < sound.Limit)
             return true;
-        SoundPlayback faintest = sound.Counted.MinBy(static play => play.Audibility)!;
-        if (Soundscape.Hear(instance.Emitter, sound).Power < faintest.Audibility)
+        (SoundPlayback faintest, float least) = (sound.Counted[0], float.MaxValue);
+        foreach (SoundPlayback play in sound.Counted)
+        {
+            float audibility = play.Audibility;
+            if (audibility < least)
+                (faintest, least) = (play, audibility);
+        }
+        if (Soundscape.Hear(instance.Emitter, sound).Power < least)
             return false;
         faintest.Apply(PlayingIdAction.Stop, DisplacedFadeMilliseconds);
         return true;

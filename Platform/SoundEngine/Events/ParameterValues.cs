@@ -10,6 +10,8 @@ internal sealed class ParameterValues
     internal void Set(uint parameter, float from, float to, double now, float seconds) =>
         (_values ??= [])[parameter] = new Glide(from, to, now, seconds);
 
+    internal void Clear() => _values?.Clear();
+
     internal float? Find(uint parameter, double now)
     {
         if (_values is null || !_values.TryGetValue(parameter, out Glide glide))

@@ -137,13 +137,23 @@ internal sealed class CanvasPainter(Canvas root)
 
     private CanvasLayer TakeLayer(Canvas canvas)
     {
-        CanvasLayer layer = _unused.Find(l => ReferenceEquals(l.Canvas, canvas)) ?? new CanvasLayer(canvas, root);
+        CanvasLayer layer = FindUnused(canvas) ?? new CanvasLayer(canvas, root);
         _unused.Remove(layer);
         int place = _layers.Count;
         while (place > 0 && Canvas.CompareSorting(_layers[place - 1].Canvas, canvas) > 0)
             place--;
         _layers.Insert(place, layer);
         return layer;
+    }
+
+    private CanvasLayer? FindUnused(Canvas canvas)
+    {
+        foreach (CanvasLayer layer in _unused)
+        {
+            if (ReferenceEquals(layer.Canvas, canvas))
+                return layer;
+        }
+        return null;
     }
 
     private void CollectTree(Transform level, CanvasLayer layer, float alpha, ref int relativeDepth)

@@ -1,0 +1,79 @@
+using System.Text.RegularExpressions;
+using Drovan.Rendering;
+using Engine;
+using Engine.Rendering;
+using Ferrow;
+using SoundEngine;
+using Tulk;
+
+namespace Benchmarks;
+
+/// <summary>
+/// Ten minutes of battles on the highest level, with their sound mixed, and what they leave behind. A minute's line counts
+/// whoever is in the field just then; the lines for the start of each battle can be compared exactly. Arguments: a number for
+/// other minutes, "window" to really draw, and options of the game.
+/// </summary>
+internal static class SoakBenchmark
+{
+    private const float Step = GameBenchmark.Step;
+    private const int FramesPerMinute = 3600;
+    private const int HighestLevel = 4;
+
+    /// <summary>Of the mix since the last line.</summary>
+    private static float _peak;
+
+    internal static void Run(string[] args)
+    {
+        int minutes = args.Select(static word => int.TryParse(word, out int number) ? number : 0).FirstOrDefault(static number => number > 0, 10);
+        bool hasDevice = args.Contains("window");
+        using GameWindow? window = hasDevice ? CubesBenchmark.OpenWindow() : null;
+        EngineBridge launcher = GameBenchmark.Start($"level={HighestLevel} {string.Join(' ', args)}", hasDevice);
+        SoundOutput.Mixed += Listen;
+
+        Console.WriteLine("           scene objects  all objects  handles  native values  voices  sound objects  sound peak"
+            + "  texture bytes  managed bytes  process bytes");
+        GameObject hero = FindHero();
+        for (int frame = 1, battle = 1; frame <= minutes * FramesPerMinute; frame++)
+        {
+            MainLoop.RunFrame(Step);
+            if (hero == null)
+            {
+                hero = FindHero();
+                WriteLine($"battle {++battle}");
+            }
+            if (frame % FramesPerMinute == 0)
+                WriteLine($"minute {frame / FramesPerMinute}");
+        }
+        ListPasses();
+        EngineObject.DestroyImmediate(launcher.GameObject);
+    }
+
+    /// <summary>Each battle has its own.</summary>
+    private static GameObject FindHero() => GameObject.Find("HeroBlue(Clone)")!;
+
+    private static void Listen(ReadOnlySpan<float> mix)
+    {
+        foreach (float sample in mix)
+            _peak = MathF.Max(_peak, MathF.Abs(sample));
+    }
+
+    private static void WriteLine(string moment)
+    {
+        int handles = Enumerable.Range(1, 100_000).Count(static handle => BindingObjectManager.Find(handle) != null);
+        int nativeValues = DataLinkValue.Dump()?.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length ?? 0;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true); // gives free memory back to the system
+        Console.WriteLine($"{moment,-9}  {ObjectRegistry.All<GameObject>().Count,13}  {ObjectRegistry.All<EngineObject>().Count,11}  {handles,7}"
+            + $"  {nativeValues,13}  {SoundOutput.Mixer.VoiceCount,6}  {SoundSystem.ObjectCount,13}  {_peak,10:0.00}"
+            + $"  {Texture.TotalMemory,13:N0}  {GC.GetTotalMemory(forceFullCollection: true),13:N0}  {Environment.WorkingSet,13:N0}");
+        _peak = 0;
+    }
+
+    /// <summary>Shows that the level is at work, also when nothing is drawn.</summary>
+    private static void ListPasses()
+    {
+        FrameGraphReport report = ((DrovanRenderPipeline)RenderPipelineHost.Current!).FrameGraph.Report = new FrameGraphReport();
+        MainLoop.RunFrame(Step);
+        IEnumerable<string> passes = Regex.Matches(report.ToString(), @"\d  (.+): runs").Select(static match => match.Groups[1].Value);
+        Console.WriteLine("passes of the last frame: " + string.Join(", ", passes));
+    }
+}

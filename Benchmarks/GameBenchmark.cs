@@ -32,17 +32,21 @@ internal static class GameBenchmark
         bool hasDevice = args.Contains("window");
         using GameWindow? window = hasDevice ? CubesBenchmark.OpenWindow() : null;
         EngineBridge launcher = Start($"wave={WaveSize} {string.Join(' ', args)}", hasDevice);
-        RunFrames(600, null); // until the teams meet
+        RunFrames(600, null, null); // until the teams meet
 
         var times = new double[Parts.Length + 1][];
         for (int i = 0; i < times.Length; i++)
             times[i] = new double[Frames];
+        var bytes = new long[Frames];
         long allocated = GC.GetTotalAllocatedBytes(precise: true);
-        RunFrames(Frames, times);
+        RunFrames(Frames, times, bytes);
         allocated = GC.GetTotalAllocatedBytes(precise: true) - allocated;
 
         int soldiers = ObjectRegistry.All<GameObject>().Count(static o => o.Name.StartsWith("Soldier", StringComparison.Ordinal) && !o.IsTemplate);
         Console.WriteLine($"{soldiers} soldiers, median of {Frames} frames, {allocated / Frames:N0} bytes a frame");
+        Array.Sort(bytes);
+        Console.WriteLine($"  {bytes[Frames / 2]:N0} bytes in the median frame, {bytes[^1]:N0} in the one that sends a wave,"
+            + $" none in {bytes.Count(0L)} frames");
         for (int i = 0; i < times.Length; i++)
         {
             Array.Sort(times[i]);
@@ -67,7 +71,7 @@ internal static class GameBenchmark
         return launcher;
     }
 
-    private static void RunFrames(int count, double[][]? times)
+    private static void RunFrames(int count, double[][]? times, long[]? bytes)
     {
         int frame = 0;
         long last = 0;
@@ -86,10 +90,12 @@ internal static class GameBenchmark
         }
         for (; frame < count; frame++)
         {
+            long allocated = GC.GetAllocatedBytesForCurrentThread();
             long start = last = Stopwatch.GetTimestamp();
             MainLoop.RunFrame(Step);
             if (times != null)
                 times[^1][frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            bytes?[frame] = GC.GetAllocatedBytesForCurrentThread() - allocated;
         }
         for (int i = 0; i < marks.Length; i++)
             MainLoop.Remove(Parts[i].End, marks[i]);

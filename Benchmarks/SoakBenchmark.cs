@@ -19,6 +19,10 @@ internal static class SoakBenchmark
     private const int FramesPerMinute = 3600;
     private const int HighestLevel = 4;
 
+    /// <summary>The passes that ran in the frames of the lines: they show that the level is at work, also when nothing is drawn.</summary>
+    private static readonly SortedSet<string> Passes = [];
+    private static readonly FrameGraphReport Report = new();
+
     /// <summary>Of the mix since the last line.</summary>
     private static float _peak;
 
@@ -29,6 +33,7 @@ internal static class SoakBenchmark
         using GameWindow? window = hasDevice ? CubesBenchmark.OpenWindow() : null;
         EngineBridge launcher = GameBenchmark.Start($"level={HighestLevel} {string.Join(' ', args)}", hasDevice);
         SoundOutput.Mixed += Listen;
+        ((DrovanRenderPipeline)RenderPipelineHost.Current!).FrameGraph.Report = Report;
 
         Console.WriteLine("           scene objects  all objects  handles  native values  voices  sound objects  sound peak"
             + "  texture bytes  managed bytes  process bytes");
@@ -44,7 +49,7 @@ internal static class SoakBenchmark
             if (frame % FramesPerMinute == 0)
                 WriteLine($"minute {frame / FramesPerMinute}");
         }
-        ListPasses();
+        Console.WriteLine("passes: " + string.Join(", ", Passes));
         EngineObject.DestroyImmediate(launcher.GameObject);
     }
 
@@ -66,14 +71,6 @@ internal static class SoakBenchmark
             + $"  {nativeValues,13}  {SoundOutput.Mixer.VoiceCount,6}  {SoundSystem.ObjectCount,13}  {_peak,10:0.00}"
             + $"  {Texture.TotalMemory,13:N0}  {GC.GetTotalMemory(forceFullCollection: true),13:N0}  {Environment.WorkingSet,13:N0}");
         _peak = 0;
-    }
-
-    /// <summary>Shows that the level is at work, also when nothing is drawn.</summary>
-    private static void ListPasses()
-    {
-        FrameGraphReport report = ((DrovanRenderPipeline)RenderPipelineHost.Current!).FrameGraph.Report = new FrameGraphReport();
-        MainLoop.RunFrame(Step);
-        IEnumerable<string> passes = Regex.Matches(report.ToString(), @"\d  (.+): runs").Select(static match => match.Groups[1].Value);
-        Console.WriteLine("passes of the last frame: " + string.Join(", ", passes));
+        Passes.UnionWith(Regex.Matches(Report.ToString(), @"\d  (.+): runs").Select(static match => match.Groups[1].Value));
     }
 }

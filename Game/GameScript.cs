@@ -10,7 +10,8 @@ namespace Game;
 /// <summary>The game. The system loads the library once and starts a new game in it whenever it is set up.</summary>
 internal sealed class GameScript : IScript
 {
-    private const float LongestFrame = 0.1f;
+    /// <summary>The engine's own limit. Figures walk by the engine's clock: with a lower one they would outrun blows and waves.</summary>
+    private const float LongestFrame = 1f / 3;
 
     private GameOptions _options = GameOptions.Parse("");
     private Lobby? _lobby;

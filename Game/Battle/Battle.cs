@@ -96,7 +96,6 @@ internal sealed class Battle
         Shots.Update(Effects, seconds);
     }
 
-    /// <summary>Figures move by the engine's clock, which goes on while the battle is not updated.</summary>
     /// <summary>The nearest unit of a team that can be struck, measured from its edge.</summary>
     public Unit? FindNearest(Team team, Vector2 place, float distance)
     {

@@ -82,6 +82,20 @@ public sealed class BattleTests(GraphicsThread graphics)
         End(launcher);
     });
 
+    [Fact]
+    public void The_battle_keeps_step_with_the_engine_at_four_frames_a_second() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(640, 360);
+        using QualityState quality = WithShippedLevels();
+        GameObject launcher = Launch("step=0.25");
+        RunUntilBattle();
+        for (int frame = 0; frame < 12; frame++)
+            MainLoop.RunFrame(0.25f);
+        string clock = GameObject.Find("Hud(Clone)/Status/Time")!.GetComponent<Engine.UI.Text>()!.Content;
+        End(launcher);
+        Assert.Equal("0:03", clock);
+    });
+
     [Theory]
     [InlineData("requestLogin", "The platform has not answered the login yet.")]
     [InlineData("requestZoneList", "The platform has not answered the request for the zones yet.")]

@@ -18,6 +18,9 @@ VARYING vec3 mainLight;
 VARYING vec3 surroundings;
 VARYING vec4 cloth;
 VARYING vec2 uv;
+#ifdef DEBUG
+VARYING vec3 worldNormal;
+#endif
 #endif
 
 #ifdef VERTEX_STAGE
@@ -42,11 +45,15 @@ void main()
     cloth = vertex.cloth;
     uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
     measureFog(vertex.world);
+#ifdef DEBUG
+    worldNormal = vertex.normal;
+#endif
 #endif
 }
 #elif defined(PASS_FORWARD)
 #include "Lit/dBuffer.glsl"
 #include "Lit/lighting.glsl"
+#include "Lit/debugOutput.glsl"
 uniform sampler2D _BaseMap;
 uniform vec4 _BaseColor;
 layout(location = 0) out vec4 color;
@@ -54,8 +61,14 @@ layout(location = 0) out vec4 color;
 void main()
 {
     vec3 albedo = mix(texture(_BaseMap, uv).rgb, cloth.rgb, cloth.a) * _BaseColor.rgb;
-    vec3 light = surroundings + mainLight * mainLightReach(LitPoint(worldPosition, vec3(0.0), uvec4(0u), true));
-    color = vec4(withFog(withDecals(albedo) * light), 1.0);
+    LitPoint p = LitPoint(worldPosition, vec3(0.0), uvec4(0u), true);
+    color = vec4(withFog(withDecals(albedo) * (surroundings + mainLight * mainLightReach(p))), 1.0);
+#ifdef DEBUG
+    Surface s = emptySurface();
+    s.baseColor = albedo;
+    s.normal = normalize(worldNormal);
+    color.rgb = debugged(color.rgb, p, s, Reflectance(albedo, vec3(0.0), 1.0, false), uv, surroundings * albedo);
+#endif
 }
 #elif defined(PASS_DEPTH)
 layout(location = 0) out float depth;

@@ -4,7 +4,7 @@ uniform vec4 _GlossyEnvironmentColor;
 
 vec3 mirroredLight(vec3 direction, float perceptualRoughness)
 {
-#ifdef _ENVIRONMENTREFLECTIONS_OFF
+#if defined(_ENVIRONMENTREFLECTIONS_OFF) || defined(SHADERQUALITY_LOW) || defined(SHADERQUALITY_MEDIUM)
     return _GlossyEnvironmentColor.rgb;
 #else
     float level = perceptualRoughness * (1.7 - 0.7 * perceptualRoughness) * 6.0;

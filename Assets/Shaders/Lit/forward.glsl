@@ -37,6 +37,18 @@ void main()
 #endif
 
 #ifdef FRAGMENT_STAGE
+// At the highest quality a surface gets rougher where it turns within a pixel, so that its highlights do not flicker.
+Surface steadied(Surface s)
+{
+#ifdef SHADERQUALITY_PC
+    vec3 across = dFdx(s.normal), up = dFdy(s.normal);
+    float roughness = (1.0 - s.smoothness) * (1.0 - s.smoothness);
+    float spread = min(0.5 * (dot(across, across) + dot(up, up)), 0.18);
+    s.smoothness = 1.0 - sqrt(sqrt(min(roughness * roughness + spread, 1.0)));
+#endif
+    return s;
+}
+
 vec3 normalFromMap(vec3 mapped)
 {
 #ifdef _NORMALMAP

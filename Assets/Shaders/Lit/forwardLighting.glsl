@@ -2,19 +2,24 @@
 #include "dBuffer.glsl"
 #include "lighting.glsl"
 #include "environment.glsl"
+#include "debugOutput.glsl"
 
 layout(location = 0) out vec4 color;
 
 void main()
 {
-    Surface s = withDecals(readSurface());
+    Surface s = steadied(withDecals(readSurface()));
 #ifdef _ALPHATEST_ON
     if (s.alpha < _Cutoff)
         discard;
 #endif
     LitPoint p = LitPoint(worldPosition, directionToEye(worldPosition), OBJECT_DATA, true);
     Reflectance r = reflectanceOf(s);
-    vec3 result = withFog(environmentLight(s, r, vertexAmbient, p.toEye) + s.emission + directLight(p, s, r));
+    vec3 surroundings = environmentLight(s, r, vertexAmbient, p.toEye);
+    vec3 result = withFog(surroundings + s.emission + directLight(p, s, r));
+#ifdef DEBUG
+    result = debugged(result, p, s, r, uv, surroundings);
+#endif
 #ifdef _SURFACE_TYPE_TRANSPARENT
     color = vec4(result, s.alpha);
 #else

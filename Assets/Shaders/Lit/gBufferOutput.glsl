@@ -3,6 +3,7 @@
 #include "gBuffer.glsl"
 #include "reflection.glsl"
 #include "environment.glsl"
+#include "debugOutput.glsl"
 
 layout(location = 0) out vec4 albedoTarget;
 layout(location = 1) out vec4 specularTarget;
@@ -15,7 +16,7 @@ layout(location = 5) out float depthCopy;
 
 void main()
 {
-    Surface s = withDecals(readSurface());
+    Surface s = steadied(withDecals(readSurface()));
 #ifdef _ALPHATEST_ON
     if (s.alpha < _Cutoff)
         discard;
@@ -27,7 +28,14 @@ void main()
 #endif
     packSurface(s, flags, albedoTarget, specularTarget, normalTarget);
     layerTarget = unpackUnorm4x8(OBJECT_DATA.w);
-    color = vec4(withFog(environmentLight(s, r, vertexAmbient, directionToEye(worldPosition)) + s.emission), 1.0);
+    vec3 surroundings = environmentLight(s, r, vertexAmbient, directionToEye(worldPosition));
+    color = vec4(withFog(surroundings + s.emission), 1.0);
+#ifdef DEBUG
+    if (debugsSurface())
+        color.rgb = debugColor(surfaceValue(s, worldPosition, uv, surroundings));
+    else if (debugsLight())
+        color.rgb = vec3(0.0); // the lighting pass adds it
+#endif
 #ifdef _RENDER_PASS_ENABLED
     depthCopy = gl_FragCoord.z;
 #endif

@@ -7,6 +7,7 @@
 #include "lampShadows.glsl"
 #include "cookies.glsl"
 #include "reflection.glsl"
+#define HAS_DIRECT_LIGHT 1
 
 struct LitPoint
 {
@@ -26,6 +27,9 @@ vec3 mainLightReach(LitPoint p)
 vec3 lampLight(LitPoint p, Surface s, Reflectance r)
 {
     vec3 sum = vec3(0.0);
+#ifdef SHADERQUALITY_LOW
+    r.hasHighlights = false;
+#endif
 #ifdef HAS_LAMPS
     LampWalk walk = lampsAt(gl_FragCoord.xy, p.world, p.object);
     for (uint slot; nextLamp(walk, slot);)

@@ -11,17 +11,18 @@
 #define EARLY_COLOR _BaseColor.rgb
 #endif
 
-#if defined(HAS_BaseMap) || defined(_EMISSION)
+#if defined(HAS_BaseMap) || defined(_EMISSION) || defined(DEBUG)
 #define NEEDS_TEXTURE_PLACE 1
 VARYING vec2 uv;
 #endif
-#if defined(RECEIVES_MAIN_SHADOWS) || defined(RECEIVES_INSET_SHADOWS) || defined(_LIGHT_COOKIES) || defined(HAS_LAMPS)
+#if defined(HAS_LAMPS) || defined(DEBUG)
+#define NEEDS_NORMAL 1
+VARYING vec3 worldNormal;
+#endif
+#if defined(RECEIVES_MAIN_SHADOWS) || defined(RECEIVES_INSET_SHADOWS) || defined(_LIGHT_COOKIES) || defined(NEEDS_NORMAL)
 #define LIGHTS_PIXELS 1
 VARYING vec3 worldPosition;
 VARYING vec3 mainLight;
-#endif
-#ifdef HAS_LAMPS
-VARYING vec3 worldNormal;
 #endif
 #ifdef NEEDS_OBJECT_DATA
 flat VARYING uvec4 objectData; // eight lights of a byte each, their number, rendering layers
@@ -44,7 +45,7 @@ void main()
 #else
     surroundings += direct;
 #endif
-#ifdef HAS_LAMPS
+#ifdef NEEDS_NORMAL
     worldNormal = n;
 #endif
 #ifdef NEEDS_OBJECT_DATA
@@ -60,6 +61,7 @@ void main()
 
 #ifdef FRAGMENT_STAGE
 #include "lighting.glsl"
+#include "debugOutput.glsl"
 #ifdef HAS_BaseMap
 uniform sampler2D _BaseMap;
 #endif
@@ -79,7 +81,7 @@ void main()
     LitPoint p = LitPoint(worldPosition, vec3(0.0), OBJECT_DATA, true);
     light += mainLight * mainLightReach(p);
 #endif
-#ifdef HAS_LAMPS
+#ifdef NEEDS_NORMAL
     Surface s = emptySurface();
     s.baseColor = EARLY_COLOR;
     s.normal = normalize(worldNormal);
@@ -95,13 +97,21 @@ void main()
     light *= map.rgb;
     float alpha = _BaseColor.a * map.a;
 #ifdef _EMISSION
-    light += texture(_EmissionMap, uv).rgb * _EmissionColor.rgb;
+    vec3 emission = texture(_EmissionMap, uv).rgb * _EmissionColor.rgb;
+#else
+    const vec3 emission = vec3(0.0);
 #endif
 #ifdef _ALPHATEST_ON
     if (alpha < _Cutoff)
         discard;
 #endif
-    light = withFog(light);
+    light = withFog(light + emission);
+#ifdef DEBUG
+    s.baseColor *= map.rgb;
+    s.alpha = alpha;
+    s.emission = emission;
+    light = debugged(light, p, s, reflectanceOf(s), uv, surroundings * map.rgb);
+#endif
 #ifdef _SURFACE_TYPE_TRANSPARENT
     color = vec4(light, alpha);
 #else

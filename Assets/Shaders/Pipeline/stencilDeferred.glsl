@@ -15,6 +15,7 @@ void main()
 #define IGNORES_OBJECT_LIGHTS 1
 #include "Lit/gBuffer.glsl"
 #include "Lit/lighting.glsl"
+#include "Lit/debugOutput.glsl"
 
 #ifdef _RENDER_PASS_ENABLED
 #define _GBuffer0 _InputAttachment0
@@ -68,5 +69,11 @@ void main()
     r.hasHighlights = (flags & HasHighlights) != 0u;
     LitPoint p = LitPoint(world, directionToEye(world), uvec4(0u, 0u, 0u, layers), (flags & ReceivesShadows) != 0u);
     color = vec4(directLight(p, s, r) * shareThroughFog(-(eng_MatrixV * vec4(world, 1.0)).z), 0.0);
+#ifdef DEBUG
+    if (debugsLight())
+        color.rgb = debugColor(lightValue(p, s, r));
+    else if (debugsSurface())
+        color.rgb = vec3(0.0); // the G-buffer pass has drawn it
+#endif
 }
 #endif

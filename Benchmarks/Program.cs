@@ -23,6 +23,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["scroll-view"] = ScrollViewBenchmark.Run,
     ["sound"] = SoundBenchmark.Run,
     ["ui"] = UserInterfaceBenchmark.Run,
+    ["variants"] = () => VariantsBenchmark.Run(args[1..]),
     ["voice"] = VoiceBenchmark.Run,
 };
 

@@ -13,20 +13,14 @@ namespace Benchmarks;
 /// </summary>
 internal static class QualityBenchmark
 {
+    internal const int LevelCount = 5;
     private const float Step = 1 / 60f;
-    private const int LevelCount = 5;
     private const int Frames = 30;
 
     internal static void Run(string[] args)
     {
         using GameWindow window = CubesBenchmark.OpenWindow();
-        EngineBridge launcher = GameBenchmark.Start("", hasDevice: true, args.Contains("720") ? 720 : 360);
-        while (QualitySettingsImpl.scalability_settings == null)
-            MainLoop.RunFrame(Step);
-        ScalabilitySettings settings = QualitySettingsImpl.scalability_settings;
-        settings.GetDeviceQualityLevel();
-        settings.SetCurrentSceneType((int)SceneType.Battle);
-        SetLevel(0);
+        EngineBridge launcher = StartBattle(0, hasDevice: true, args.Contains("720") ? 720 : 360);
         for (int frame = 0; frame < 240; frame++) // until the teams meet
             MainLoop.RunFrame(Step);
 
@@ -37,6 +31,18 @@ internal static class QualityBenchmark
         EngineObject.DestroyImmediate(launcher.GameObject);
         Graphics.Stop();
     }
+
+    internal static EngineBridge StartBattle(int level, bool hasDevice, int height, float step = Step)
+    {
+        EngineBridge launcher = GameBenchmark.Start($"level={level} step={step}", hasDevice, height);
+        ScalabilitySettings settings = QualitySettingsImpl.scalability_settings!;
+        settings.GetDeviceQualityLevel();
+        settings.SetCurrentSceneType((int)SceneType.Battle);
+        SetLevel(level);
+        return launcher;
+    }
+
+    internal static void SetLevel(int level) => QualitySettingsImpl.scalability_settings!.SetQualityLevel(ScalabilitySettings.GetDevicePlatform(), level);
 
     private static void MeasureLevels(string? pictures)
     {
@@ -72,8 +78,6 @@ internal static class QualityBenchmark
         }
         lines.ForEach(Console.WriteLine);
     }
-
-    private static void SetLevel(int level) => QualitySettingsImpl.scalability_settings!.SetQualityLevel(ScalabilitySettings.GetDevicePlatform(), level);
 
     private static double MedianFrame(int count)
     {

@@ -1,5 +1,6 @@
 // The passes of surfaces whose instances the shader places itself. They only spread light, which is worked out at the vertices.
 // A pass defines PASS_FORWARD, PASS_SHADOW, PASS_DEPTH or PASS_MASK; the shader defines placeVertex().
+#include "Engine/colors.glsl"
 #include "Engine/object.glsl"
 #include "Lit/lights.glsl"
 

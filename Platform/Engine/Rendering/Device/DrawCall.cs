@@ -63,6 +63,9 @@ internal struct DeviceStatistics
     internal int Dispatches;
     internal int TargetChanges;
 
+    /// <summary>Variants of passes and kernels.</summary>
+    internal int Compiles;
+
     /// <summary>How often work had to wait for what shaders had written.</summary>
     internal int Barriers;
 }

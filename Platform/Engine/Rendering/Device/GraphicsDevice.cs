@@ -38,6 +38,8 @@ internal abstract class GraphicsDevice : IDisposable
     /// <summary>Compiles the variant's program if it has none.</summary>
     internal abstract void Prepare(ShaderVariant variant);
 
+    internal abstract void Prepare(ComputeKernel kernel, ulong keywords);
+
     /// <summary>Binds targets; the viewport becomes the whole of them.</summary>
     internal abstract void SetTargets(ReadOnlySpan<TargetSlot> colors, in TargetSlot depth);
 

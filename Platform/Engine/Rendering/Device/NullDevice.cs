@@ -9,6 +9,9 @@ internal sealed class NullDevice : GraphicsDevice
     private byte[] _instances = new byte[64 * 1024];
     private InstanceMotion[] _motions = [];
 
+    /// <summary>Learns of each variant that a real device would have to compile.</summary>
+    internal VariantRecorder? Recorder { get; set; }
+
     internal override void BeginFrame() => FinishReadbacks();
 
     internal override DeviceBuffer CreateBuffer(int byteSize) => new MemoryBuffer(byteSize);
@@ -33,6 +36,10 @@ internal sealed class NullDevice : GraphicsDevice
     }
 
     internal override void Prepare(ShaderVariant variant)
+    {
+    }
+
+    internal override void Prepare(ComputeKernel kernel, ulong keywords)
     {
     }
 
@@ -86,13 +93,14 @@ internal sealed class NullDevice : GraphicsDevice
 
     internal override void Draw(in DrawCall call)
     {
+        Recorder?.Note(call.Variant);
         Statistics.Draws++;
         Statistics.Instances += call.InstanceCount;
     }
 
-    internal override void Dispatch(ComputeKernel kernel, int groupsX, int groupsY, int groupsZ) => Statistics.Dispatches++;
+    internal override void Dispatch(ComputeKernel kernel, int groupsX, int groupsY, int groupsZ) => Count(kernel);
 
-    internal override void Dispatch(ComputeKernel kernel, GraphicsBuffer arguments, int byteOffset) => Statistics.Dispatches++;
+    internal override void Dispatch(ComputeKernel kernel, GraphicsBuffer arguments, int byteOffset) => Count(kernel);
 
     internal override void CopyBuffer(GraphicsBuffer source, GraphicsBuffer destination)
     {
@@ -163,6 +171,12 @@ internal sealed class NullDevice : GraphicsDevice
 
     public override void Dispose()
     {
+    }
+
+    private void Count(ComputeKernel kernel)
+    {
+        Recorder?.Note(kernel);
+        Statistics.Dispatches++;
     }
 
     private sealed class MemoryTexture(long byteSize) : DeviceTexture(byteSize);

@@ -24,9 +24,8 @@ internal sealed class GlProgramLoader(OpenGLDevice device)
     internal GlProgram? Load(ComputeKernel kernel, ulong keywords)
     {
         ComputeKernelDefinition definition = kernel.Definition;
-        List<int> declared = kernel.Shader.Definition.Keywords;
         string head = $"#version 450 core\n#define COMPUTE_STAGE 1\n"
-            + Defines(declared.Where((_, i) => (keywords & 1ul << i) != 0).Select(KeywordNames.Table.GetName))
+            + Defines(kernel.NamesOf(keywords))
             + $"layout(local_size_x = {definition.GroupSize.X}, local_size_y = {definition.GroupSize.Y}, local_size_z = {definition.GroupSize.Z}) in;\n";
         return Link($"{kernel.Shader.Name}, kernel {definition.Name}", [], (ShaderType.ComputeShader, head + definition.Source.Code, definition.Source.Files));
     }

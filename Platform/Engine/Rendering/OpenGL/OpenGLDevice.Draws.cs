@@ -32,6 +32,7 @@ internal sealed unsafe partial class OpenGLDevice
     {
         if (variant.Program is GlProgram { IsDisposed: false } known && ReferenceEquals(known.Device, this))
             return;
+        Statistics.Compiles++;
         variant.Program?.Dispose();
         variant.Program = _programs.Load(variant);
         variant.HasFaults = variant.Program is null;
@@ -41,6 +42,14 @@ internal sealed unsafe partial class OpenGLDevice
         if (variant.Pass.Shader.Name == ErrorShader || Shader.Find(ErrorShader) is not { } error)
             throw new GraphicsException($"The shader {variant.Pass.Shader.Name} has faults, and there is no working '{ErrorShader}' to draw in its place.");
         variant.Program = _programs.Load(error.Passes[0].GetVariant(0));
+    }
+
+    internal override void Prepare(ComputeKernel kernel, ulong keywords)
+    {
+        if (kernel.FindProgram(keywords) is { } found && (found is not GlProgram other || ReferenceEquals(other.Device, this)))
+            return;
+        Statistics.Compiles++;
+        kernel.SetProgram(keywords, _programs.Load(kernel, keywords) ?? (DeviceProgram)new FaultyProgram());
     }
 
     internal override void SetState(in DrawState state) => _states.Apply(Gl, state);
@@ -116,9 +125,8 @@ internal sealed unsafe partial class OpenGLDevice
     private bool PrepareDispatch(ComputeKernel kernel)
     {
         ulong keywords = kernel.ChooseKeywords();
-        if (kernel.FindProgram(keywords) is not { } found || found is GlProgram other && !ReferenceEquals(other.Device, this))
-            kernel.SetProgram(keywords, found = _programs.Load(kernel, keywords) ?? (DeviceProgram)new FaultyProgram());
-        if (found is not GlProgram program)
+        Prepare(kernel, keywords);
+        if (kernel.FindProgram(keywords) is not GlProgram program)
             return false; // its faults are in the log
         Statistics.Dispatches++;
         WaitForWrites();

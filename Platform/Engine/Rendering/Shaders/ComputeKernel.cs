@@ -25,6 +25,14 @@ internal sealed class ComputeKernel(ComputeShader shader, ComputeKernelDefinitio
         return mask;
     }
 
+    /// <summary>The bits of those named, as far as the shader knows them.</summary>
+    internal ulong MaskOf(string[] keywords) => keywords
+        .Select(name => Shader.Definition.Keywords.IndexOf(KeywordNames.Table.GetId(name)))
+        .Aggregate(0ul, static (mask, place) => place >= 0 ? mask | 1ul << place : mask);
+
+    internal IEnumerable<string> NamesOf(ulong keywords) =>
+        Shader.Definition.Keywords.Where((_, i) => (keywords & 1ul << i) != 0).Select(KeywordNames.Table.GetName);
+
     /// <summary>Null when none was compiled yet.</summary>
     internal DeviceProgram? FindProgram(ulong keywords) => _programs.GetValueOrDefault(keywords);
 

@@ -23,8 +23,23 @@ public sealed class ShaderVariantCollection : SettingsAsset
     public bool WarmUpProgressively(int variantCount)
     {
         for (int i = 0; i < variantCount && !IsWarmedUp; i++)
-            Compile(Variants[WarmedUpVariantCount++]);
+        {
+            ShaderVariantEntry entry = Variants[WarmedUpVariantCount++];
+            if (entry.Kernel.Length > 0)
+                CompileKernel(entry);
+            else
+                Compile(entry);
+        }
         return IsWarmedUp;
+    }
+
+    private void CompileKernel(ShaderVariantEntry entry)
+    {
+        ComputeKernel? kernel = ComputeShader.Find(entry.Shader).Alive()?.Kernels.FirstOrDefault(k => k.Definition.Name == entry.Kernel);
+        if (kernel is null)
+            Log.Warning($"{Name}: there is no shader '{entry.Shader}' with a kernel '{entry.Kernel}'.", this);
+        else
+            GraphicsDevice.Current.Prepare(kernel, kernel.MaskOf(entry.Keywords));
     }
 
     private void Compile(ShaderVariantEntry entry)
@@ -44,5 +59,9 @@ public sealed class ShaderVariantEntry
 {
     public string Shader = "";
     public string Pass = "";
+
+    /// <summary>Of a compute shader, in place of the pass.</summary>
+    public string Kernel = "";
+
     public string[] Keywords = [];
 }

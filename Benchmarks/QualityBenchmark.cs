@@ -13,7 +13,7 @@ namespace Benchmarks;
 /// </summary>
 internal static class QualityBenchmark
 {
-    internal const int LevelCount = 5;
+    private const int LevelCount = 5;
     private const float Step = 1 / 60f;
     private const int Frames = 30;
 
@@ -32,17 +32,11 @@ internal static class QualityBenchmark
         Graphics.Stop();
     }
 
-    internal static EngineBridge StartBattle(int level, bool hasDevice, int height, float step = Step)
-    {
-        EngineBridge launcher = GameBenchmark.Start($"level={level} step={step}", hasDevice, height);
-        ScalabilitySettings settings = QualitySettingsImpl.scalability_settings!;
-        settings.GetDeviceQualityLevel();
-        settings.SetCurrentSceneType((int)SceneType.Battle);
-        SetLevel(level);
-        return launcher;
-    }
+    /// <summary>The game sets the level and warms its shaders up.</summary>
+    internal static EngineBridge StartBattle(int level, bool hasDevice, int height, float step = Step) =>
+        GameBenchmark.Start($"level={level} step={step}", hasDevice, height);
 
-    internal static void SetLevel(int level) => QualitySettingsImpl.scalability_settings!.SetQualityLevel(ScalabilitySettings.GetDevicePlatform(), level);
+    private static void SetLevel(int level) => QualitySettingsImpl.scalability_settings!.SetQualityLevel(ScalabilitySettings.GetDevicePlatform(), level);
 
     private static void MeasureLevels(string? pictures)
     {

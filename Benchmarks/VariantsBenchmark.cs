@@ -1,13 +1,12 @@
 using Engine;
 using Engine.Rendering;
 using Tulk;
-using Tulk.Impl;
 
 namespace Benchmarks;
 
 /// <summary>
 /// With a quality level as argument: how many shader variants a battle still compiles after that level's warm-up. With a
-/// folder (Assets/Quality): plays at each level without a device, and writes what was used there as the level's collection.
+/// folder after it (Assets/Quality): plays without a device, and writes what was used there as the level's collection.
 /// </summary>
 internal static class VariantsBenchmark
 {
@@ -16,17 +15,17 @@ internal static class VariantsBenchmark
 
     internal static void Run(string[] args)
     {
-        if (args is [var folder] && Directory.Exists(folder))
-            Record(folder);
+        int level = args.Length > 0 ? int.Parse(args[0]) : 0;
+        if (args is [_, var folder])
+            Record(level, folder);
         else
-            Count(args is [var level] ? int.Parse(level) : 0);
+            Count(level);
     }
 
     private static void Count(int level)
     {
         using GameWindow window = CubesBenchmark.OpenWindow();
         EngineBridge launcher = QualityBenchmark.StartBattle(level, hasDevice: true, height: 90, Step);
-        QualitySettingsImpl.scalability_settings!.WarmupShaderSync();
         int warm = GraphicsDevice.Current.Statistics.Compiles;
         Play();
         int later = GraphicsDevice.Current.Statistics.Compiles - warm;
@@ -35,25 +34,21 @@ internal static class VariantsBenchmark
         Console.WriteLine($"Level {level}: {warm} variants up to the end of the warm-up, {later} more in {Seconds} seconds of battle");
     }
 
-    private static void Record(string folder)
+    private static void Record(int level, string folder)
     {
-        EngineBridge launcher = QualityBenchmark.StartBattle(0, hasDevice: false, height: 720, Step);
-        for (int level = 0; level < QualityBenchmark.LevelCount; level++)
-        {
-            QualityBenchmark.SetLevel(level);
-            VariantRecorder recorder = ((NullDevice)GraphicsDevice.Current).Recorder = new VariantRecorder();
-            Play();
-            File.WriteAllText(Path.Combine(folder, $"variants-{level}.asset"), $$"""
-                // Written by the benchmark "variants".
-                {
-                  "class": "ShaderVariantCollection",
-                  "Variants": [
-                {{string.Join(",\n", recorder.Entries.Select(Describe).Order(StringComparer.Ordinal))}}
-                  ]
-                }
+        EngineBridge launcher = QualityBenchmark.StartBattle(level, hasDevice: false, height: 720, Step);
+        VariantRecorder recorder = ((NullDevice)GraphicsDevice.Current).Recorder = new VariantRecorder();
+        Play();
+        File.WriteAllText(Path.Combine(folder, $"variants-{level}.asset"), $$"""
+            // Written by the benchmark "variants".
+            {
+              "class": "ShaderVariantCollection",
+              "Variants": [
+            {{string.Join(",\n", recorder.Entries.Select(Describe).Order(StringComparer.Ordinal))}}
+              ]
+            }
 
-                """);
-        }
+            """);
         EngineObject.DestroyImmediate(launcher.GameObject);
     }
 

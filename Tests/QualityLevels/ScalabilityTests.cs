@@ -50,6 +50,7 @@ public sealed class ScalabilityTests : ScriptTest
     private static CharacterShadowController Character(string name, bool? isMajor)
     {
         var root = new GameObject(name);
+        root.SetActive(false); // it wakes as a whole, like the copy of a template
         GameObject body = Primitives.Create(PrimitiveKind.Cube);
         body.Transform.SetParent(root.Transform);
         if (isMajor is { } major)
@@ -60,7 +61,9 @@ public sealed class ScalabilityTests : ScriptTest
                 Layers = [new() { States = [new() { Name = "Idle" }] }],
             };
         }
-        return root.AddComponent<CharacterShadowController>()!;
+        var controller = root.AddComponent<CharacterShadowController>()!;
+        root.SetActive(true);
+        return controller;
     }
 
     private static int[] MapSizes(params CharacterShadowController[] characters) => [.. characters.Select(static c => c.Enabled ? c.insetShadowMapResolution : 0)];

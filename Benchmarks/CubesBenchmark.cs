@@ -13,12 +13,20 @@ namespace Benchmarks;
 /// Without arguments: a table for 1,000 and 5,000 cubes, with and without a device. With a number it measures as the
 /// programs do that it is compared with, and prints their line: name, cubes, frames, median ms, 95th percentile ms,
 /// processor ms and allocated bytes a frame. More arguments: "null" draws without a device, "plain" without the render
-/// pipeline, "shadow" with the sun's shadows, and a name that ends in .png gets the last picture.
+/// pipeline, "direct" with the pipeline but straight into the back buffer, "shadow" with the sun's shadows, and a name that
+/// ends in .png gets the last picture.
 /// </remarks>
 internal static class CubesBenchmark
 {
     private const int WarmUpFrames = 30;
     private const int Frames = 300;
+
+    private enum Way
+    {
+        Pipeline,
+        Direct,
+        Plain,
+    }
 
     private readonly record struct Result(double Median, double Slow, double Processor, long Bytes, int Draws);
 
@@ -32,12 +40,13 @@ internal static class CubesBenchmark
             return;
         }
         int count = int.Parse(Array.Find(arguments, static a => char.IsAsciiDigit(a[0]))!, CultureInfo.InvariantCulture);
-        string name = arguments.Contains("plain") ? "ours-plain" : "ours";
-        bool hasShadows = arguments.Contains("shadow") && !arguments.Contains("plain");
+        Way way = arguments.Contains("plain") ? Way.Plain : arguments.Contains("direct") ? Way.Direct : Way.Pipeline;
+        string name = way == Way.Pipeline ? "ours" : $"ours-{way}".ToLowerInvariant();
+        bool hasShadows = arguments.Contains("shadow") && way != Way.Plain;
         if (hasShadows)
             name += "+shadow";
         Result result = Measure(
-            count, !arguments.Contains("null"), arguments.Contains("plain"), hasShadows,
+            count, !arguments.Contains("null"), way, hasShadows,
             Array.Find(arguments, static a => a.EndsWith(".png", StringComparison.Ordinal)));
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
@@ -51,7 +60,7 @@ internal static class CubesBenchmark
         {
             foreach (bool hasDevice in (bool[])[false, true])
             {
-                Result result = Measure(count, hasDevice, isPlain: false, hasShadows: false, picture: null);
+                Result result = Measure(count, hasDevice, Way.Pipeline, hasShadows: false, picture: null);
                 Console.WriteLine(string.Create(
                     CultureInfo.InvariantCulture,
                     $"{count,8}  {(hasDevice ? "window" : "null"),-6} {result.Median,11:F2} {result.Processor,13:F2} {result.Bytes,7} {result.Draws,6}"));
@@ -67,6 +76,15 @@ internal static class CubesBenchmark
         return pipeline;
     }
 
+    /// <summary>The camera gets no target of its own, which saves a copy of the picture. Lamps and decals cannot be had so.</summary>
+    private static void DrawIntoBackBuffer(DrovanRenderPipelineAsset pipeline)
+    {
+        pipeline.enableOnlyBackBuffer = true;
+        FrameGraphRendererData renderer = pipeline.rendererDataList[0]!;
+        foreach (FrameGraphRenderFeature feature in renderer.renderFeatures.OfType<FrameGraphRenderFeature>().Where(static f => !f.supportOnlyBackBuffer))
+            renderer.DisableRenderFeature(feature);
+    }
+
     /// <summary>One map of 1024 that reaches over the whole ground, filtered over 3 by 3 texels.</summary>
     private static void SwitchOnShadows(DrovanRenderPipelineAsset pipeline, Light sun)
     {
@@ -80,7 +98,7 @@ internal static class CubesBenchmark
         renderer.EnableRenderFeature(renderer.renderFeatures.OfType<MainLightShadowFeature>().Single());
     }
 
-    private static Result Measure(int count, bool hasDevice, bool isPlain, bool hasShadows, string? picture)
+    private static Result Measure(int count, bool hasDevice, Way way, bool hasShadows, string? picture)
     {
         using GameWindow? window = hasDevice ? OpenWindow() : null;
         if (window is null)
@@ -88,7 +106,9 @@ internal static class CubesBenchmark
             Screen.SetResolution(CubesScene.Width, CubesScene.Height, FullScreenMode.Windowed, default);
             MainLoop.Add(LoopPhase.Render, RenderPipelineHost.RenderFrame);
         }
-        GraphicsSettings.PipelineAsset = isPlain ? new PlainPipelineAsset() : LoadPipeline();
+        GraphicsSettings.PipelineAsset = way == Way.Plain ? new PlainPipelineAsset() : LoadPipeline();
+        if (way == Way.Direct)
+            DrawIntoBackBuffer(DrovanRenderPipeline.asset!);
         using var scene = new CubesScene(count);
         if (hasShadows)
             SwitchOnShadows(DrovanRenderPipeline.asset!, scene.Sun);

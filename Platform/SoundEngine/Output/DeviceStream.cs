@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
 using SDL;
@@ -110,7 +111,7 @@ public sealed unsafe class DeviceStream : IDisposable
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
                 return [];
             string[] names = IsSilent ? [] : [.. DevicesByName(recording).Keys];
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            ReleaseSystem();
             return names;
         }
     }
@@ -136,11 +137,33 @@ public sealed unsafe class DeviceStream : IDisposable
                 return;
             SDL_DestroyAudioStream(_stream);
             _stream = null;
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            ReleaseSystem();
         }
     }
 
     private static bool IsSilent => SDL_GetCurrentAudioDriver() == SilentDriver;
+
+    /// <summary>
+    /// The loss of a device waits among the window's events, and must be dealt with before the last user lets the sound
+    /// system free that device. Only the window's thread may do so, if there is one.
+    /// </summary>
+    private static void ReleaseSystem()
+    {
+        if (Screen.Window is not null && !SDL_IsMainThread())
+        {
+            SDL_RunOnMainThread(&ReleaseAmongEvents, 0, wait_complete: false);
+            return;
+        }
+        SDL_PumpEvents();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void ReleaseAmongEvents(nint _)
+    {
+        lock (Gate)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
 
     private static ReadOnlySpan<byte> NameOf(SDL_AudioDeviceID device) =>
         MemoryMarshal.CreateReadOnlySpanFromNullTerminated(Unsafe_SDL_GetAudioDeviceName(device));
@@ -170,7 +193,7 @@ public sealed unsafe class DeviceStream : IDisposable
         SDL_AudioStream* opened = SDL_OpenAudioDeviceStream(device, &spec, null, 0);
         if (opened == null)
         {
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            ReleaseSystem();
             return null;
         }
         SDL_ResumeAudioStreamDevice(opened);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Drovan.Rendering;
+using Drovan.ShaderDebugging;
 using Engine;
 using Engine.Rendering;
 using Tests.Lighting;
@@ -242,6 +243,21 @@ public sealed class DecalPictureTests(GraphicsThread graphics)
         Color32 once = stage.At(PipelineHarness.Draw(), Vector3.Zero);
         stage.Camera.Render();
         Assert.Equal(once, stage.At(PipelineHarness.Draw(), Vector3.Zero));
+    });
+
+    [Theory]
+    [MemberData(nameof(Techniques))]
+    public void The_debug_output_shows_a_decals_values(DecalTechnique technique) => graphics.Run(() =>
+    {
+        using var state = new ShaderDebugging.DebugState();
+        using LitStage stage = Make(technique);
+        stage.AddFloor(30, "Drovan/Lit");
+        Material metal = Paint(Red);
+        metal.SetFloat(Shader.PropertyToId("_Metallic"), 1);
+        stage.AddDecal(metal, Vector3.Zero);
+        ShaderDebug.Enable(true);
+        ShaderDebug.ShowId(2); // metallic
+        Assert.Equal(new Color32(255, 255, 255), stage.At(PipelineHarness.Draw(), Vector3.Zero));
     });
 
     [Fact]

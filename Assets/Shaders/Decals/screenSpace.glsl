@@ -3,6 +3,7 @@
 #include "Lit/dBuffer.glsl"
 #include "Lit/lighting.glsl"
 #include "Lit/environment.glsl"
+#include "Lit/debugOutput.glsl"
 #ifdef _DEFERRED_RENDERING
 #include "Lit/gBuffer.glsl"
 uniform sampler2D _GBuffer2;
@@ -27,9 +28,13 @@ void main()
 
     LitPoint p = LitPoint(ground.world, directionToEye(ground.world), uvec4(0u, 0u, 0u, ~0u), true);
     Reflectance r = reflectanceOf(s);
-    vec3 light = environmentLight(s, r, ambientLight(s.normal), p.toEye) + directLight(p, s, r);
+    vec3 surroundings = environmentLight(s, r, ambientLight(s.normal), p.toEye);
+    vec3 light = surroundings + directLight(p, s, r);
 #ifdef FOG_LINEAR
     light = mix(eng_FogColor.rgb, light, shareThroughFog(-(eng_MatrixV * vec4(ground.world, 1.0)).z));
+#endif
+#ifdef DEBUG
+    light = debugged(light, p, s, r, pictureAt(vec4(ground.world, 1.0)), surroundings);
 #endif
     color = vec4(light, decal.cover);
 }

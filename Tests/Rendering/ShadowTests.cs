@@ -116,6 +116,7 @@ public sealed class ShadowTests(GraphicsThread graphics) : IDisposable
         commands.ClearRenderTarget(ClearFlags.DepthStencil, default);
         commands.SetViewProjectionMatrices(camera.WorldToCamera, Projections.Orthographic(1, 1, 7.5f, 10));
         commands.SetKeyword(new GlobalKeyword("_CASTING_PUNCTUAL_LIGHT_SHADOW"), false);
+        commands.SetGlobalVector(Shader.PropertyToId("_ShadowBias"), Vector4.Zero); // not that of an earlier frame
         context.Execute(commands);
         commands.Release();
         context.DrawShadows(new ShadowDrawingSettings(results, 0));

@@ -103,7 +103,9 @@ public sealed class SkinAnimatorTests : IDisposable
         _animator.states[1].transitions = [new() { nextAnime = 2, floatConditions = [new() { conditionName = "Missing", compare = CompareFunction.Equals }] }, _way];
         _animator.states = [.. _animator.states, new(1) { isEntryState = true }];
         Assert.Equal((1, 0f, 0f), (StateAfter(0.125f), _animator.states[1].time, _animator.states[1].normalizedTime));
-        new GPUSkinStateMachine().Update();
+        var empty = new GPUSkinStateMachine();
+        empty.Update();
+        empty.Update();
         Assert.Equal(
             ["This state machine already contains state:GPUSkinAnimationState", "Cannot find state:9", "current state is null!!!"],
             _log.Lines.Select(line => line.Message));

@@ -27,6 +27,7 @@ public sealed class GPUSkinStateMachine
     private readonly Dictionary<int, GPUSkinBaseState> states = [];
     private GPUSkinBaseState? _curState;
     private GPUSkinBaseState? entryState;
+    private bool _toldOfNoState;
 
     public GPUSkinBaseState? State => _curState;
 
@@ -50,7 +51,9 @@ public sealed class GPUSkinStateMachine
     {
         if (_curState is null)
         {
-            Log.Error("current state is null!!!");
+            if (!_toldOfNoState) // not in every frame
+                Log.Error("current state is null!!!");
+            _toldOfNoState = true;
             return;
         }
         int next = _curState.Update();

@@ -191,4 +191,46 @@ public sealed class MixTests : SoundTest
         long[] bytes = [.. Enumerable.Range(0, 100).Select(_ => Frame())];
         Assert.Equal(0, bytes[50..].Sum());
     }
+
+    [Theory]
+    [InlineData("Hum")]
+    [InlineData("Beep")]
+    public void A_sound_keeps_nothing_of_the_one_that_ended_before_it(string name)
+    {
+        float[] Play()
+        {
+            uint id = Audio.PlaySound(name);
+            float[] heard = [.. Ear.Listen(0.6).Frames.SkipWhile(static sample => sample == 0).Take(50_000)];
+            SoundSystem.ExecuteAction(PlayingIdAction.Stop, id, 0);
+            Ear.Listen(0.1);
+            return heard;
+        }
+        float[] first = Play();
+
+        uint other = Audio.PlaySound("Stairs", seekTime: 1500);
+        SoundSystem.SetParameterOfPlayingId(SoundIds.Of("RTPC_Character_Skill_Volume"), 50, other);
+        Ear.Listen(0.1);
+        SoundSystem.ExecuteAction(PlayingIdAction.Stop, other, 20);
+        Ear.Listen(0.1);
+        Assert.Equal(50_000, first.Length);
+        Assert.Equal(first, Play());
+    }
+
+    [Fact]
+    public void Sounds_that_come_and_go_allocate_nothing()
+    {
+        GameObject emitter = At(3);
+        var mix = new float[4000];
+        long Frame()
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            SoundSystem.SetParameterOfPlayingId(SoundIds.Of("RTPC_Character_Skill_Volume"), 50, Audio.PlaySound("Few", emitter));
+            Audio.Tick();
+            SoundSystem.Commit(0.02f);
+            SoundOutput.Mixer.Read(mix);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        long[] bytes = [.. Enumerable.Range(0, 100).Select(_ => Frame())];
+        Assert.Equal(0, bytes[50..].Sum());
+    }
 }

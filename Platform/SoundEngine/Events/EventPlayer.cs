@@ -18,8 +18,9 @@ internal sealed class EventPlayer
     private readonly List<EventInstance> _instances = [];
     private readonly Dictionary<uint, EventInstance> _instancesById = [];
 
-    /// <summary>Ended instances for the next posts: every step of every figure is one, heard or not.</summary>
-    private readonly Stack<EventInstance> _spare = [];
+    /// <summary>What has ended serves the next posts: every step of every figure is one.</summary>
+    private readonly Stack<EventInstance> _spareInstances = [];
+    private readonly Stack<SoundPlayback> _spareSounds = [];
 
     /// <summary>From a fixed seed: a run without a person sounds the same each time.</summary>
     private readonly Random _random = new(1);
@@ -67,7 +68,7 @@ internal sealed class EventPlayer
         do
             _lastPlayingId++;
         while (_lastPlayingId == 0 || _instancesById.ContainsKey(_lastPlayingId));
-        EventInstance instance = _spare.TryPop(out EventInstance? spare) ? spare : new EventInstance();
+        EventInstance instance = _spareInstances.TryPop(out EventInstance? spare) ? spare : new EventInstance();
         instance.Begin(_lastPlayingId, eventId, emitter, types, callback, cookie);
         _instances.Add(instance);
         _instancesById.Add(instance.Id, instance);
@@ -110,6 +111,8 @@ internal sealed class EventPlayer
             Start(chosen, instance),
         _ => null,
     };
+
+    internal void TakeBack(SoundPlayback ended) => _spareSounds.Push(ended);
 
     internal void StopAll()
     {
@@ -158,7 +161,7 @@ internal sealed class EventPlayer
         if (instance.CallbackTypes != 0)
             return; // callbacks that are on their way still need it
         instance.Clear();
-        _spare.Push(instance);
+        _spareInstances.Push(instance);
     }
 
     private void Run(EventInstance instance, EventAction action)
@@ -212,12 +215,9 @@ internal sealed class EventPlayer
             return null;
 
         float semitones = (_random.NextSingle() * 2 - 1) * sound.PitchSpread + (instance.Note?.Note - sound.RootNote ?? 0);
-        SampleSource source = data is null ? new InputSource(instance.Id, InputSamples, InputFormat) : new DataSource(data, sound.Loops);
-        var voice = new Voice(source, MathF.Pow(2, semitones / 12), isPoint: sound.Range > 0);
-        var playback = new SoundPlayback(this, instance, sound, data, voice, MathF.Min(instance.Note?.Velocity / 127f ?? 1, 1));
+        SoundPlayback playback = _spareSounds.TryPop(out SoundPlayback? spare) ? spare : new SoundPlayback(this);
+        playback.Begin(instance, sound, data, MathF.Pow(2, semitones / 12), MathF.Min(instance.Note?.Velocity / 127f ?? 1, 1));
         _voicesSinceCommit++;
-        if (sound.Limit > 0)
-            sound.Counted.Add(playback);
         if (data is not null)
             instance.Tell(SoundCallbackType.Duration, (float)playback.Milliseconds);
         return playback;

@@ -1,6 +1,6 @@
 namespace SoundEngine;
 
-/// <summary>A sound with its voice.</summary>
+/// <summary>A sound with its voice. Once it has ended, it goes back to the player for another sound.</summary>
 internal sealed class SoundPlayback : Playback
 {
     private const float GainBehindSurface = 0.4f;
@@ -9,24 +9,18 @@ internal sealed class SoundPlayback : Playback
     private const float MufflingSeconds = 0.15f;
 
     private readonly EventPlayer _player;
-    private readonly EventInstance _instance;
-    private readonly SoundDefinition _sound;
-    private readonly SoundData? _data;
-    private readonly float _gain;
-    private readonly BeatCounter? _beats;
+    private readonly DataSource _media = new();
+    private EventInstance _instance = null!;
+    private SoundDefinition _sound = null!;
+    private SoundData? _data;
+    private float _gain;
+    private BeatCounter? _beats;
     private float _muffling;
 
-    /// <param name="data">Null for an audio input.</param>
-    internal SoundPlayback(EventPlayer player, EventInstance instance, SoundDefinition sound, SoundData? data, Voice voice, float gain)
+    internal SoundPlayback(EventPlayer player)
     {
         _player = player;
-        _instance = instance;
-        _sound = sound;
-        _data = data;
-        _gain = gain;
-        Voice = voice;
-        if (data is not null && sound.Tempo > 0)
-            _beats = new BeatCounter(sound, data);
+        Voice = new Voice(_media);
     }
 
     internal Voice Voice { get; }
@@ -38,6 +32,17 @@ internal sealed class SoundPlayback : Playback
 
     /// <summary>Of one round, as it is heard; 0 for an audio input.</summary>
     internal double Milliseconds => (_data?.Seconds ?? 0) * 1000 / Voice.Pitch;
+
+    /// <param name="data">Null for an audio input.</param>
+    internal void Begin(EventInstance instance, SoundDefinition sound, SoundData? data, float pitch, float gain)
+    {
+        (_instance, _sound, _data, _gain, _muffling) = (instance, sound, data, gain, 0);
+        _beats = data is not null && sound.Tempo > 0 ? new BeatCounter(sound, data) : null;
+        SampleSource source = data is null ? new InputSource(instance.Id, _player.InputSamples, _player.InputFormat) : _media.Load(data, sound.Loops);
+        Voice.Renew(source, pitch, sound.Range > 0);
+        if (sound.Limit > 0)
+            sound.Counted.Add(this);
+    }
 
     internal override void Apply(PlayingIdAction action, int milliseconds)
     {
@@ -58,6 +63,7 @@ internal sealed class SoundPlayback : Playback
         {
             if (Voice.Error is { } error)
                 _instance.Report(MonitorCode.SourceFailed, $"A source has failed: {error.Message.TrimEnd('.')}");
+            End();
             return false;
         }
 
@@ -102,5 +108,14 @@ internal sealed class SoundPlayback : Playback
         info.BeatDuration = 60 / _sound.Tempo / Voice.Pitch;
         info.BarDuration = info.BeatDuration * _sound.BeatsPerBar;
         return true;
+    }
+
+    /// <summary>Lets go of the media, whose bank may be unloaded while this waits.</summary>
+    private void End()
+    {
+        _sound.Counted.Remove(this);
+        (_instance, _sound, _data, _beats) = (null!, null!, null, null);
+        _media.Unload();
+        _player.TakeBack(this);
     }
 }

@@ -3,16 +3,18 @@ namespace SoundEngine;
 /// <summary>Plays decoded media, once or for ever.</summary>
 internal sealed class DataSource : SampleSource
 {
-    private readonly SoundData _data;
-    private readonly bool _loops;
+    private SoundData _data = null!;
+    private bool _loops;
 
-    internal DataSource(SoundData data, bool loops)
+    /// <summary>Only while no voice reads the source.</summary>
+    internal DataSource Load(SoundData data, bool loops)
     {
-        _data = data;
-        _loops = loops;
-        Rate = data.Rate;
-        IsStereo = data.Right is not null;
+        (_data, _loops) = (data, loops);
+        (Rate, IsStereo, Position) = (data.Rate, data.Right is not null, 0);
+        return this;
     }
+
+    internal void Unload() => _data = null!;
 
     internal override bool CanRead(int frames) => Math.Min(Position + frames, _data.Frames) <= _data.DecodedFrames;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace SoundEngine;
 
-/// <summary>The audio thread's part of a voice.</summary>
+/// <summary>The audio thread's part of a voice. Each of its fields has its place in <see cref="RenewRendering"/>.</summary>
 internal sealed partial class Voice
 {
     /// <summary>5 ms: short enough for a blow, long enough not to click.</summary>
@@ -58,6 +58,15 @@ internal sealed partial class Voice
             Error = error;
             return false;
         }
+    }
+
+    private void RenewRendering()
+    {
+        (_now, _cutsDone, _gains, _rampBlocks) = (default, 0, default, 0);
+        (_level, _levelBeforeSeek, _framesSinceSeek, _step, _place) = (0, 0, 0, 0, 0);
+        _leftResampler = _rightResampler = default;
+        _leftMuffler = _rightMuffler = default;
+        (_isDrained, _lastFrame, _tail) = (false, default, 1);
     }
 
     private bool RenderBlock(MixBuffers buffers)

@@ -54,6 +54,15 @@ internal sealed partial class Voice(SampleSource source, float pitch = 1, bool i
     /// <summary>Frames of the source that have been mixed, or the place that the voice is about to jump to.</summary>
     internal long Position => _seeksDone != _wanted.Seeks ? _wanted.SeekFrame : Volatile.Read(ref _position);
 
+    /// <summary>Makes it a new voice. Only for one that has ended, or never began: the audio thread does not touch those.</summary>
+    internal void Renew(SampleSource newSource, float newPitch, bool newIsPoint)
+    {
+        (source, pitch, isPoint) = (newSource, newPitch, newIsPoint);
+        _wanted = _committed = default;
+        (_hasEnded, _seeksDone, _position, IsInMixer, Error) = (false, 0, 0, false, null);
+        RenewRendering();
+    }
+
     /// <summary>The gains of a mono source. A stereo one has its own level at <see cref="Mixer.Centre"/>.</summary>
     /// <param name="muffling">0 to 1: how much treble is lost.</param>
     internal void SetGains(float left, float right, float muffling = 0) =>

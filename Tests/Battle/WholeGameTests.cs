@@ -28,7 +28,7 @@ public sealed class WholeGameTests : IDisposable
         Assert.Contains("Logged in; the zone is", log);
         Assert.Contains("Shader warmup finished!", log);
         Assert.DoesNotContain(log.Split('\n'), line => line.StartsWith("error", StringComparison.Ordinal));
-        PictureComparison.AssertLike(picture, $"game-{name}");
+        PictureComparison.AssertLike(picture, $"game-{name}", isCoarse: level == 4);
 
         // The teams meet on the bridge after eleven seconds. A blow is far sharper than anything that sounds before.
         float[] battle = ReadLeft(sound)[^(Seconds * Samples.Rate)..];

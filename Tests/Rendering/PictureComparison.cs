@@ -15,18 +15,20 @@ internal static class PictureComparison
 {
     private const int VisibleDifference = 12;
     private const float MostDifferent = 0.005f;
+    private const float MostDifferentSquares = 0.01f;
 
     internal static void AssertLike(RenderTexture drawn, string name, [CallerFilePath] string caller = "") =>
-        AssertLike(drawn.Width, Pictures.Read(drawn), file => Pictures.Save(drawn, file), name, caller);
+        AssertLike(drawn.Width, Pictures.Read(drawn), file => Pictures.Save(drawn, file), name, isCoarse: false, caller);
 
     /// <summary>The same for a screenshot.</summary>
-    internal static void AssertLike(string screenshot, string name, [CallerFilePath] string caller = "")
+    /// <param name="isCoarse">Compares the means of squares: temporal smoothing shifts all edges by the number of the frame.</param>
+    internal static void AssertLike(string screenshot, string name, bool isCoarse, [CallerFilePath] string caller = "")
     {
         (int width, Color32[] pixels) = Read(screenshot);
-        AssertLike(width, pixels, file => File.Copy(screenshot, file, overwrite: true), name, caller);
+        AssertLike(width, pixels, file => File.Copy(screenshot, file, overwrite: true), name, isCoarse, caller);
     }
 
-    private static void AssertLike(int width, Color32[] pixels, Action<string> save, string name, string caller)
+    private static void AssertLike(int width, Color32[] pixels, Action<string> save, string name, bool isCoarse, string caller)
     {
         string file = Path.Combine(FindTests(caller), "Pictures", name + ".png");
         if (Environment.GetEnvironmentVariable("UPDATE_PICTURES") == "1")
@@ -38,13 +40,23 @@ internal static class PictureComparison
         Assert.True(File.Exists(file), $"There is no picture {file}.");
         (int storedWidth, Color32[] stored) = Read(file);
         Assert.Equal((storedWidth, stored.Length), (width, pixels.Length));
+        if (isCoarse)
+            (pixels, stored) = (MeansOfSquares(pixels, width), MeansOfSquares(stored, width));
         int different = pixels.Zip(stored, static (a, b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))))
             .Count(static difference => difference > VisibleDifference);
-        if (different <= pixels.Length * MostDifferent)
+        if (different <= pixels.Length * (isCoarse ? MostDifferentSquares : MostDifferent))
             return;
         string actual = Path.Combine(Path.GetTempPath(), name + ".png");
         save(actual);
         Assert.Fail($"{different} of {pixels.Length} pixels differ from {file}. What was drawn: {actual}");
+    }
+
+    private static Color32[] MeansOfSquares(Color32[] pixels, int width)
+    {
+        const int side = 8;
+        return [.. pixels.Index()
+            .GroupBy(pixel => (pixel.Index % width / side, pixel.Index / width / side), static pixel => pixel.Item)
+            .Select(static square => new Color32((byte)square.Average(c => c.R), (byte)square.Average(c => c.G), (byte)square.Average(c => c.B)))];
     }
 
     /// <summary>Rows from the bottom up, as a texture has them.</summary>

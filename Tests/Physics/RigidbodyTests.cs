@@ -264,4 +264,16 @@ public sealed class RigidbodyTests : PhysicsTest
         Step(50);
         AssertNear(-9.81f, body.Velocity.Y, 0.1f);
     }
+
+    [Theory]
+    [InlineData(1e-42f, 0)]
+    [InlineData(1, float.NegativeInfinity)]
+    public void A_body_without_usable_inertia_still_falls(float moment, float turn)
+    {
+        var body = AddSphere(Vector3.Zero, 1).GameObject.AddComponent<Rigidbody>()!;
+        body.InertiaTensor = new Vector3(moment);
+        body.InertiaTensorRotation = new Quaternion(turn, 0, 0, 1);
+        Step(50);
+        AssertNear(-9.81f, body.Velocity.Y, 0.1f);
+    }
 }

@@ -317,6 +317,8 @@ public sealed partial class Rigidbody
     {
         Vector3 inverse = new(Inverse(_inertiaTensor.X), Inverse(_inertiaTensor.Y), Inverse(_inertiaTensor.Z));
         Matrix3 tensor = Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), inverse);
+        if (!IsFinite(tensor.X + tensor.Y + tensor.Z))
+            return default; // what has no usable inertia is not turned
         Vector3 free = FreeAxes(BodyConstraints.FreezeRotationX);
         return new Matrix3(tensor.X * free * free.X, tensor.Y * free * free.Y, tensor.Z * free * free.Z);
 

@@ -7,6 +7,7 @@ public sealed partial class Rigidbody
 {
     private readonly List<Collider> _parts = [];
     private PhysicsWorld? _world;
+    private bool _toldOfNoNumber;
 
     // The pose that the simulation knows, and what the transform read when it was last the same.
     private Vector3 _position;
@@ -176,7 +177,9 @@ public sealed partial class Rigidbody
             _angularVelocity = (_angularVelocity + drive.InverseInertia.Times(_angularImpulse)) * FreeAxes(BodyConstraints.FreezeRotationX);
             if (!IsFinite(_velocity + drive.Acceleration) || !IsFinite(_angularVelocity + drive.AngularAcceleration))
             {
-                Log.Error($"The body {Name} was pushed by a force or speed that is no number. It stops.", this);
+                if (!_toldOfNoNumber) // what pushes it may do so in every step
+                    Log.Error($"The body {Name} was pushed by a force or speed that is no number. It stops.", this);
+                _toldOfNoNumber = true;
                 _velocity = _angularVelocity = drive.Acceleration = drive.AngularAcceleration = default;
             }
             VelocityBefore = _velocity;

@@ -9,8 +9,10 @@ namespace Tests.RenderPipeline;
 
 /// <summary>Whole frames through the shipped pipeline, from the scene to the window's picture.</summary>
 [Trait(LayeredDevice.Trait, LayeredDevice.Too)]
-public sealed class FrameTests(GraphicsThread graphics)
+public sealed class FrameTests(GraphicsThread graphics) : IDisposable
 {
+    public void Dispose() => GraphicsSettings.ColorSpace = ColorSpace.Linear;
+
     [Fact]
     public void Draws_the_scene_and_again_after_a_resize() => graphics.Run(() =>
     {
@@ -158,10 +160,45 @@ public sealed class FrameTests(GraphicsThread graphics)
         pipeline.Asset.enableOnlyBackBuffer = false;
         pipeline.Renderer.EnableRenderFeature<AdditionalLightsFeature>();
         pipeline.Renderer.EnableRenderFeature<ScreenSpaceDecalFeature>();
-        GraphicsSettings.ColorSpace = ColorSpace.Linear;
 
         Assert.Equal(colorSpace == ColorSpace.Gamma && left == 0, wasStraight);
         AssertSame(before, straight);
+    });
+
+    [Theory]
+    [InlineData(ColorSpace.Linear, 100, true)]
+    [InlineData(ColorSpace.Gamma, 100, false)]
+    [InlineData(ColorSpace.Linear, 50, false)] // this one has yet to be stretched
+    public void A_picture_that_needs_no_more_work_is_drawn_where_it_is_shown(
+        ColorSpace colorSpace, float percentage, bool hasOverlay) => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(160, 90);
+        GraphicsSettings.ColorSpace = colorSpace;
+        Camera camera = TestScene.Build(pipeline);
+        Camera overlay = pipeline.Make<Camera>("Overlay");
+        overlay.CullingMask = 0;
+        overlay.Enabled = hasOverlay;
+        camera.AllowHdr = overlay.AllowHdr = false;
+        overlay.GetDrovanAdditionalCameraData().renderType = CameraRenderType.Overlay;
+        camera.GetDrovanAdditionalCameraData().cameraStack.Add(overlay);
+        camera.GetDrovanAdditionalCameraData().DynamicResolutionSettings =
+            new DynamicResolutionSettings { enabled = true, forceResolution = true, forcedPercentage = percentage };
+
+        foreach (int width in (int[])[160, 120])
+        {
+            var target = new RenderTexture(width, 90, 0, colorSpace == ColorSpace.Linear ? GraphicsFormat.Rgba8Srgb : GraphicsFormat.Rgba8UNorm);
+            camera.TargetTexture = target;
+            PipelineHarness.Draw();
+            Color32[] expected = Pictures.Read(target);
+            EngineObject.DestroyImmediate(target);
+
+            Screen.SetResolution(width, 90, FullScreenMode.Windowed, default);
+            PipelineHarness.Draw();
+            BackBuffer.Texture.Release(); // whoever has borrowed its colours must follow
+            FrameGraphReport report = PipelineHarness.Pipeline.FrameGraph.Report = new FrameGraphReport();
+            AssertSame(expected, PipelineHarness.Draw());
+            Assert.Equal(percentage < 100, report.ToString().Contains("_ColorRenderTarget ("));
+        }
     });
 
     [Theory]

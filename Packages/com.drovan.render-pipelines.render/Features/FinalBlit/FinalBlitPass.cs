@@ -28,16 +28,21 @@ public sealed class FinalBlitPass : RendererBasePass
     {
         m_Builder.ProduceResource(m_Builder.ConsumeResource(m_RenderingData.rendererColorTargetResource));
         m_Builder.ProduceResource(m_Builder.ConsumeResource(m_SubmitPassData.epilogueResource));
+        CameraData cameraData = m_RenderingData.cameraData;
+        bool fillsWindow = cameraData.targetTexture == null && cameraData.camera.TargetTexture == null
+            && cameraData.pixelViewport == new Rect(0, 0, BackBuffer.Width, BackBuffer.Height);
+        if (fillsWindow && CustomDynamicResolutionHandler.instance.GetCurrentScale() == 1 && IsWantedBitForBit(cameraData.WantsEncodedColors))
+            m_RenderingData.rendererColorTargetResource!.CopyToBackBuffer = pass;
     }
 
     public override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
         CommandBufferEx cmd = context.CurrentCommandBufferEX;
         CameraData cameraData = m_RenderingData.cameraData;
-        if (IsWantedBitForBit(cameraData.WantsEncodedColors))
-            Copy(cmd, cameraData.Target);
-        else
+        if (!IsWantedBitForBit(cameraData.WantsEncodedColors))
             Draw(cmd);
+        else if (!m_RenderingData.rendererColorTargetResource!.LiesInBackBuffer)
+            Copy(cmd, cameraData.Target);
     }
 
     /// <summary>

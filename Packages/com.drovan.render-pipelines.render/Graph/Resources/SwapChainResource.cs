@@ -18,6 +18,16 @@ public sealed class SwapChainResource : TextureResource
     public RenderTargetIdentifier cameraTarget;
 
     private bool _holdsSecond;
+    private bool _borrowsBackBuffer;
+
+    /// <summary>
+    /// The pass that would copy the picture, as it is, over the whole back buffer. When nothing needs the picture after that
+    /// pass, the first texture is the back buffer's colours and not one of the pool.
+    /// </summary>
+    internal FrameGraphPass? CopyToBackBuffer { get; set; }
+
+    /// <summary>The picture is where <see cref="CopyToBackBuffer"/> would bring it.</summary>
+    internal bool LiesInBackBuffer => _borrowsBackBuffer && !swap;
 
     public bool Swap => swap;
 
@@ -58,8 +68,10 @@ public sealed class SwapChainResource : TextureResource
 
     public override void GetResourceFromPool(FrameGraphPass pass, RenderPipelineContext context, StoreAction storeAction)
     {
-        if (!onlyBackBuffer)
-            base.GetResourceFromPool(pass, context, storeAction);
+        if (onlyBackBuffer)
+            return;
+        BorrowBackBuffer();
+        base.GetResourceFromPool(pass, context, storeAction);
     }
 
     public override void GetResourceFromPoolMoveUp(FrameGraphPass pass, RenderPipelineContext context, StoreAction storeAction)
@@ -84,6 +96,21 @@ public sealed class SwapChainResource : TextureResource
         swap = false;
         onlyBackBuffer = false;
         _holdsSecond = false;
+        _borrowsBackBuffer = false;
+        CopyToBackBuffer = null;
+    }
+
+    private void BorrowBackBuffer()
+    {
+        if (CopyToBackBuffer is not { } copy || texture != null)
+            return;
+        foreach (FrameGraphPass reader in consumers)
+        {
+            if (reader.idx > copy.idx && reader.rendererPass is not SubmitPass)
+                return;
+        }
+        texture = BackBuffer.ColorsAs(descriptor.descriptor);
+        _borrowsBackBuffer = texture != null;
     }
 
     private void TakeSecond()

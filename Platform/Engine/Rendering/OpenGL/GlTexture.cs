@@ -21,6 +21,9 @@ internal sealed class GlTexture(OpenGLDevice device, long byteSize) : DeviceText
     /// <summary>What shaders read of the samples; 0 when they read the texture itself.</summary>
     internal uint Resolved { get; init; }
 
+    /// <summary>The storage whose colours these are, when they are not its own.</summary>
+    internal GlTexture? Viewed { get; init; }
+
     /// <summary>Drawn to since the samples were last resolved, or the smaller levels made.</summary>
     internal bool IsStale { get; set; }
 

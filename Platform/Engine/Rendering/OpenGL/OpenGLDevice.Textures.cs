@@ -12,7 +12,7 @@ internal sealed unsafe partial class OpenGLDevice
 
     internal override bool EnsureStorage(Texture texture)
     {
-        if (texture.Storage is not GlTexture { IsDisposed: false } storage || !ReferenceEquals(storage.Device, this))
+        if (texture.Storage is not GlTexture { IsDisposed: false, Viewed: not { IsDisposed: true } } storage || !ReferenceEquals(storage.Device, this))
         {
             texture.Storage?.Dispose();
             texture.Storage = storage = texture is RenderTexture target ? CreateTarget(target) : CreateTexture(texture);
@@ -227,8 +227,19 @@ internal sealed unsafe partial class OpenGLDevice
         return new GlTexture(this, texture.MipCount > 1 ? bytes * 4 / 3 : bytes) { Target = target, Color = name, ContentVersion = texture.ContentVersion - 1 };
     }
 
+    private GlTexture CreateView(RenderTexture viewed, GraphicsFormat format)
+    {
+        EnsureStorage(viewed);
+        var storage = (GlTexture)viewed.Storage!;
+        uint name = Gl.GenTexture();
+        Gl.TextureView(name, storage.Target, storage.Color, GlFormat.Of(format).Storage, 0, 1, 0, 1);
+        return new GlTexture(this, byteSize: 0) { Target = storage.Target, Color = name, Viewed = storage };
+    }
+
     private GlTexture CreateTarget(RenderTexture texture)
     {
+        if (texture.Viewed != null)
+            return CreateView(texture.Viewed, texture.GraphicsFormat);
         RenderTextureDescriptor descriptor = texture.Descriptor;
         int samples = GraphicsCapabilities.Current.GetSupportedSampleCount(descriptor);
         TextureTarget target = samples > 1 ? TextureTarget.Texture2DMultisample : TargetOf(descriptor.Dimension);

@@ -19,6 +19,9 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     /// </summary>
     private readonly bool _filtersAnisotropically;
 
+    /// <summary>Only with a software driver.</summary>
+    private readonly GlSoftwarePresenter? _softwarePresenter;
+
     /// <summary>The names of samples as the driver wants them: the same few come every frame.</summary>
     private readonly Dictionary<string, byte[]> _sampleNames = [];
 
@@ -49,7 +52,9 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         _emptyVertexArray = GlMesh.CreateVertexArray(Gl);
         CreateDefaultTextures();
         GraphicsCapabilities.Current = GlCapabilities.Read(Gl, layered);
-        _filtersAnisotropically = !GraphicsCapabilities.IsSoftwareDriver(GraphicsCapabilities.Current.DeviceName);
+        bool isSoftware = GraphicsCapabilities.IsSoftwareDriver(GraphicsCapabilities.Current.DeviceName);
+        _filtersAnisotropically = !isSoftware;
+        _softwarePresenter = isSoftware ? new GlSoftwarePresenter(Gl) : null;
     }
 
     internal GL Gl { get; }
@@ -138,16 +143,24 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         if (!EnsureStorage(texture))
             return;
         ResetScissorAndMasks();
-        uint source = GetFramebuffer([new TargetSlot(texture)], default);
         bool same = texture.Width == windowWidth && texture.Height == windowHeight;
 
         // A driver may notice that the window has another size only when the window is bound.
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Gl.Viewport(0, 0, (uint)windowWidth, (uint)windowHeight);
         Gl.Disable(EnableCap.FramebufferSrgb); // the picture is encoded already, and the window may encode too
-        Gl.BlitNamedFramebuffer(
-            source, 0, 0, 0, texture.Width, texture.Height, 0, 0, windowWidth, windowHeight,
-            ClearBufferMask.ColorBufferBit, same ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+        if (same && _softwarePresenter is { } presenter)
+        {
+            if (presenter.Resize(windowWidth, windowHeight))
+                _boundTextures[0] = 0;
+            presenter.Present(((GlTexture)texture.Storage!).Color);
+        }
+        else
+        {
+            Gl.BlitNamedFramebuffer(
+                GetFramebuffer([new TargetSlot(texture)], default), 0, 0, 0, texture.Width, texture.Height, 0, 0, windowWidth, windowHeight,
+                ClearBufferMask.ColorBufferBit, same ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+        }
         Gl.Enable(EnableCap.FramebufferSrgb);
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer);
         _viewport = default;
@@ -156,6 +169,7 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     public override void Dispose()
     {
         _readbacks.Dispose();
+        _softwarePresenter?.Dispose();
         Stream.Dispose();
         DeleteGarbage();
         Gl.Dispose();

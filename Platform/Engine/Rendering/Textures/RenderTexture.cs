@@ -78,6 +78,9 @@ public sealed class RenderTexture : Texture
 
     public bool SupportsStencil => _descriptor.DepthStencilFormat.HasStencil();
 
+    /// <summary>The texture of the same size whose colours this one has, in its own format; null when it has its own.</summary>
+    internal RenderTexture? Viewed { get; init; }
+
     /// <summary>How shaders read depths: as the descriptor says until a command has set something else.</summary>
     internal ShadowSamplingMode SamplingMode => _samplingOverride ?? _descriptor.ShadowSamplingMode;
 

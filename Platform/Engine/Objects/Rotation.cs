@@ -59,11 +59,11 @@ public static class Rotation
             0, 0, 0, 1));
     }
 
-    /// <summary>Of unit length; a quaternion of no length becomes the identity.</summary>
+    /// <summary>Of unit length; a quaternion of no length, or of one that is no number, becomes the identity.</summary>
     public static Quaternion Normalize(Quaternion q)
     {
         float length = q.Length();
-        return length > 1e-12f ? q * (1 / length) : Quaternion.Identity;
+        return length > 1e-12f && float.IsFinite(length) ? q * (1 / length) : Quaternion.Identity;
     }
 
     private static float ToCircle(float radians)

@@ -33,6 +33,9 @@ public abstract partial class Collider
 
     internal Rigidbody? Body => _body;
 
+    /// <summary>Not without a shape, nor beyond reach: at a place that is no number it would make all others impossible to find.</summary>
+    internal bool CanTakePart => _hasShape && _shape.Bounds is var bounds && IsInReach(bounds.Center) && IsInReach(bounds.Extents);
+
     /// <summary>Whether it can begin to touch others by itself.</summary>
     internal virtual bool IsMobile => _body is not null;
 
@@ -110,9 +113,7 @@ public abstract partial class Collider
     {
         Shape before = _shape;
         ComputeShape();
-        Bounds bounds = _shape.Bounds;
-        // At a place that is no number a collider would make all others impossible to find.
-        if (!_hasShape || !IsInReach(bounds.Center) || !IsInReach(bounds.Extents))
+        if (!CanTakePart)
         {
             PhysicsWorld.Default.Remove(this);
             return;
@@ -180,7 +181,7 @@ public abstract partial class Collider
         FollowBody(_body.SimulatedPosition, _body.SimulatedAxes);
     }
 
-    private protected static bool IsInReach(Vector3 measure) => Vector3.LessThanOrEqualAll(Vector3.Abs(measure), new Vector3(Largest));
+    internal static bool IsInReach(Vector3 measure) => Vector3.LessThanOrEqualAll(Vector3.Abs(measure), new Vector3(Largest));
 
     private Shape PlaceOwn(Vector3 position, Quaternion rotation)
     {

@@ -164,6 +164,7 @@ public sealed partial class Rigidbody
             RefreshMass();
             Vector3 free = FreeAxes(BodyConstraints.FreezePositionX);
             drive.CenterOfMass = _position + _axes.Times(_centerOfMass);
+            drive.Mass = _mass;
             drive.InverseMass = free / _mass;
             drive.InverseInertia = InverseInertia();
             drive.Acceleration = ((_useGravity ? gravity : default) + _force / _mass) * free;
@@ -318,6 +319,8 @@ public sealed partial class Rigidbody
 
     private Matrix3 InverseInertia()
     {
+        // A moment that vanishes beside the others would be lost in rounding, and contacts would run wild.
+        float least = 1e-4f * MathF.Max(MathF.Max(_inertiaTensor.X, _inertiaTensor.Y), _inertiaTensor.Z);
         Vector3 inverse = new(Inverse(_inertiaTensor.X), Inverse(_inertiaTensor.Y), Inverse(_inertiaTensor.Z));
         Matrix3 tensor = Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), inverse);
         if (!IsFinite(tensor.X + tensor.Y + tensor.Z))
@@ -325,7 +328,7 @@ public sealed partial class Rigidbody
         Vector3 free = FreeAxes(BodyConstraints.FreezeRotationX);
         return new Matrix3(tensor.X * free * free.X, tensor.Y * free * free.Y, tensor.Z * free * free.Z);
 
-        static float Inverse(float value) => value > 0 ? 1 / value : 0;
+        float Inverse(float value) => value > 0 ? 1 / MathF.Max(value, least) : 0;
     }
 
     private Vector3 WorldInertiaTimes(Vector3 vector)

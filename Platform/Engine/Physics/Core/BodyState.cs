@@ -19,6 +19,9 @@ internal struct BodyDrive
 {
     public Vector3 CenterOfMass;
 
+    /// <summary>0 for what cannot be pushed.</summary>
+    public float Mass;
+
     /// <summary>For each world axis: 0 along those that are frozen.</summary>
     public Vector3 InverseMass;
 

@@ -28,6 +28,15 @@ internal sealed class ContactSolver
     /// </summary>
     private const float RestingOverlap = 0.001f;
 
+    /// <summary>
+    /// A contact that resists this many times more than the heavier body weighs lies along frozen axes, and does not push:
+    /// what little freedom is left would shoot a body sideways.
+    /// </summary>
+    private const float Jammed = 100;
+
+    /// <summary>In metres or radians a second, whatever a body's own limits say: products with it still fit a float.</summary>
+    private const float Fastest = 1e9f;
+
     private BodyState[] _states = new BodyState[64];
     private BodyDrive[] _drives = new BodyDrive[64];
     private readonly List<Constraint> _constraints = [];
@@ -133,6 +142,8 @@ internal sealed class ContactSolver
             Vector3 fromA = spot.Point - driveA.CenterOfMass, fromB = spot.Point - driveB.CenterOfMass;
             Prepare(ref row.Row, Vector3.Cross(fromA, normal), Vector3.Cross(fromB, normal), normal, driveA, driveB);
             row.Row.Impulse = spot.Impulse;
+            if (row.Row.Mass > Jammed * MathF.Max(driveA.Mass, driveB.Mass))
+                row.Row = default;
             row.Separation = spot.Separation;
             row.StepImpulse = 0;
             middle += spot.Point;
@@ -216,14 +227,17 @@ internal sealed class ContactSolver
 
     private static Vector3 Limit(Vector3 velocity, float maximum)
     {
+        maximum = MathF.Min(MathF.Abs(maximum), Fastest);
         float square = velocity.LengthSquared();
-        return square > maximum * maximum ? velocity * (maximum / MathF.Sqrt(square)) : velocity;
+        if (square <= maximum * maximum)
+            return velocity;
+        return float.IsFinite(square) ? velocity * (maximum / MathF.Sqrt(square)) : default;
     }
 
     /// <summary>Begins with the impulses of the part before: at rest they are nearly the right ones.</summary>
     private void Continue(Span<Constraint> constraints)
     {
-        foreach (ref readonly Constraint c in constraints)
+        foreach (ref Constraint c in constraints)
         {
             ref BodyState a = ref _states[c.A];
             ref BodyState b = ref _states[c.B];
@@ -237,10 +251,8 @@ internal sealed class ContactSolver
                 turnA += row.TurnA * row.Impulse;
                 turnB += row.TurnB * row.Impulse;
             }
-            a.Velocity -= c.InverseMassA * push;
-            a.AngularVelocity -= turnA;
-            b.Velocity += c.InverseMassB * push;
-            b.AngularVelocity += turnB;
+            Commit(ref c, ref a, a.Velocity - c.InverseMassA * push, a.AngularVelocity - turnA,
+                ref b, b.Velocity + c.InverseMassB * push, b.AngularVelocity + turnB);
         }
     }
 
@@ -319,10 +331,28 @@ internal sealed class ContactSolver
                 angularB += row.TurnB * change;
             }
 
-            stateA.Velocity = velocityA;
-            stateA.AngularVelocity = angularA;
-            stateB.Velocity = velocityB;
-            stateB.AngularVelocity = angularB;
+            Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
         }
     }
+
+    /// <summary>
+    /// Gives both bodies their new velocities. A contact whose numbers overflow does nothing for the rest of the step: even
+    /// what cannot be moved would take on what is no number, and hand it to all that stands on it.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static void Commit(ref Constraint c, ref BodyState a, Vector3 velocityA, Vector3 angularA,
+        ref BodyState b, Vector3 velocityB, Vector3 angularB)
+    {
+        if (!float.IsFinite(Vector3.Sum(velocityA * velocityA + angularA * angularA + velocityB * velocityB + angularB * angularB)))
+        {
+            Drop(ref c);
+            return;
+        }
+        a.Velocity = velocityA;
+        a.AngularVelocity = angularA;
+        b.Velocity = velocityB;
+        b.AngularVelocity = angularB;
+    }
+
+    private static void Drop(ref Constraint c) => c = new Constraint { A = c.A, B = c.B, Count = c.Count };
 }

@@ -149,13 +149,19 @@ internal sealed partial class PhysicsWorld
         Vector3 ahead = body.Velocity * (seconds * TreeSteps);
         foreach (Collider part in body.Parts)
         {
-            if (part.Leaf == 0)
-                continue;
             Bounds bounds = part.Shape.Bounds;
-            if (_tree.Covers(part.Leaf, bounds))
+            if (part.Leaf != 0 && _tree.Covers(part.Leaf, bounds))
                 continue;
+            if (!part.CanTakePart)
+            {
+                Remove(part);
+                continue;
+            }
+            if (part.Leaf == 0)
+                Add(part); // it has come back from beyond the world
             bounds.Extents += new Vector3(TreeMargin);
-            bounds.Encapsulate(bounds with { Center = bounds.Center + ahead });
+            if (Collider.IsInReach(ahead))
+                bounds.Encapsulate(bounds with { Center = bounds.Center + ahead });
             _tree.Move(part.Leaf, bounds);
             _needPairs.Add(part);
         }
@@ -175,8 +181,8 @@ internal sealed partial class PhysicsWorld
             Vector3 extents = part.Shape.Bounds.Extents;
             size = MathF.Min(size, MathF.Min(MathF.Min(extents.X, extents.Y), extents.Z));
         }
-        if (length < size * 0.5f)
-            return; // too slow to pass through anything
+        if (length < size * 0.5f || !Collider.IsInReach(way))
+            return; // too slow to pass through anything, or gone beyond everything
 
         Vector3 direction = way / length;
         float free = length;

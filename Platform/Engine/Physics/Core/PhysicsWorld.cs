@@ -6,6 +6,9 @@ namespace Engine.PhysicsCore;
 /// </summary>
 internal sealed partial class PhysicsWorld
 {
+    /// <summary>In seconds. A shorter step moves nothing, and what is divided by it overflows.</summary>
+    private const float ShortestStep = 1e-9f;
+
     private readonly BoundsTree _tree = new();
     private readonly List<Rigidbody> _bodies = [];
     private readonly List<Collider> _needPairs = [];
@@ -101,10 +104,10 @@ internal sealed partial class PhysicsWorld
             Log.Error("A physics step cannot start inside the callbacks of another one.");
             return;
         }
-        if (!(seconds > 0))
+        if (!(seconds >= ShortestStep))
             return;
+        _stepSeconds = SettingChecks.Amount(seconds);
         _isStepping = true;
-        _stepSeconds = seconds;
         try
         {
             Synchronize();

@@ -34,6 +34,18 @@ public sealed class EngineCallTests : ScriptTest
     }
 
     [Theory]
+    [InlineData(MethodSigCS.Input_GetAccelerationEvent, 5, 0, "no number 5 among 0 acceleration events")]
+    [InlineData(MethodSigCS.GO_CreatePrimitive, -1, 0, "no number -1 among 6 kinds of primitives")]
+    [InlineData(MethodSigCS.Physics_GetIgnoreLayerCollision, 0, 32, "no number 32 among 32 layers")]
+    [InlineData(MethodSigCS.Physics_IgnoreLayerCollision, 1, 32, "no number 32 among 32 layers")]
+    public void A_bad_index_is_named_and_changes_nothing(MethodSigCS id, int first, int second, string expected)
+    {
+        Call.To(id).With(first).With(second).With(true).Send();
+        Assert.Contains(expected, Assert.Single(TakeErrors()));
+        Assert.False(Engine.Physics.GetIgnoreLayerCollision(1, 0));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_place_goes_to_the_screen_and_back(bool orthographic)

@@ -54,6 +54,18 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_cannot_be_read_stops_all_pointers_and_says_so_once()
+    {
+        _texture.Apply(makeNoLongerReadable: true);
+        _image.AlphaHitThreshold = 0.5f;
+        Canvas.UpdateAll();
+        using var log = new LogCapture();
+        var transparent = new Vector2(Screen.Width / 2 - 20, Screen.Height / 2);
+        Assert.True(_image.Raycast(transparent, null) && _image.Raycast(transparent, null));
+        Assert.Single(log.Errors);
+    }
+
+    [Fact]
     public void Colours_fade_over_time()
     {
         _image.CrossFadeColor(new Color(0, 0, 0, 0), 1, ignoreTimeScale: true, useAlpha: true, useRgb: false);

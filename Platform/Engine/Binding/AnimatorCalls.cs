@@ -41,7 +41,7 @@ internal static class AnimatorCalls
         EngineCalls.Add(MethodSigCS.Animator_GetParameter, static (ref call) =>
         {
             IReadOnlyList<AnimatorParameter> parameters = call.ReadObject<Animator>().Parameters;
-            Answer(ref call, parameters[call.Read<int>()]);
+            Answer(ref call, RangeChecks.Item(parameters, call.Read<int>(), "parameters"));
         });
         EngineCalls.Add(MethodSigCS.Animator_GetParameters, static (ref call) =>
         {

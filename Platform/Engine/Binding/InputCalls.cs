@@ -70,7 +70,8 @@ internal static class InputCalls
     {
         Get(MethodSigCS.Input_GetAcceleration, static () => Input.Acceleration);
         Get(MethodSigCS.Input_GetAccelerationEventCount, static () => Input.AccelerationEvents.Length);
-        EngineCalls.Add(MethodSigCS.Input_GetAccelerationEvent, static (ref call) => call.Answer(Input.AccelerationEvents[call.Read<int>()]));
+        EngineCalls.Add(MethodSigCS.Input_GetAccelerationEvent, static (ref call) =>
+            call.Answer(Input.AccelerationEvents[RangeChecks.Index(call.Read<int>(), Input.AccelerationEvents.Length, "acceleration events")]));
         Get(MethodSigCS.Input_GetCompensateSensors, static () => Input.CompensateSensors);
         Set<bool>(MethodSigCS.Input_SetCompensateSensors, static value => Input.CompensateSensors = value);
         Get(MethodSigCS.Input_GetDeviceOrientation, static () => Input.DeviceOrientation);

@@ -80,7 +80,8 @@ internal static class MaterialCalls
     {
         Get(MethodSigCS.Asset_Material_getPassCount, static m => m.PassCount);
         AskByName(MethodSigCS.Asset_Material_FindPass, static (m, name) => m.FindPass(name));
-        GetText(MethodSigCS.Asset_Material_GetPassName, static (m, pass) => m.Shader.Passes[pass].Definition.Name);
+        GetText(MethodSigCS.Asset_Material_GetPassName, static (m, pass) =>
+            m.Shader.Passes[RangeChecks.Index(pass, m.Shader.PassCount, "passes")].Definition.Name);
         EngineCalls.Add(MethodSigCS.Asset_Material_SetShaderPassEnabled, static (ref call) =>
         {
             var material = call.ReadObject<Material>();

@@ -81,7 +81,7 @@ internal static class MeshCalls
             int channel = call.Read<int>(), dimension = call.Read<int>();
             Span<float> values = call.ReadBlock<float>();
             int start = call.Read<int>(), count = call.Read<int>();
-            mesh.SetTexCoords(channel, values.Slice(checked(start * dimension), checked(count * dimension)), dimension);
+            mesh.SetTexCoords(channel, RangeChecks.Run(values, (long)start * dimension, (long)count * dimension), dimension);
         });
     }
 
@@ -99,14 +99,15 @@ internal static class MeshCalls
             var mesh = call.ReadObject<Mesh>();
             Span<T> values = call.ReadBlock<T>();
             int start = call.Read<int>();
-            set(mesh, values.Slice(start, call.Read<int>()));
+            set(mesh, RangeChecks.Run(values, start, call.Read<int>()));
         });
     }
 
     private static void AddLayout()
     {
         Get(MethodSigCS.Asset_Mesh_getVertexAttributeCount, static m => m.GetVertexAttributes().Length);
-        Ask(MethodSigCS.Asset_Mesh_GetVertexAttribute, static (Mesh m, int index) => m.GetVertexAttributes()[index]);
+        Ask(MethodSigCS.Asset_Mesh_GetVertexAttribute, static (Mesh m, int index) =>
+            RangeChecks.Item(m.GetVertexAttributes(), index, "vertex attributes"));
         EngineCalls.Add(MethodSigCS.Asset_Mesh_GetVertexAttributes, static (ref call) =>
             call.Answer<VertexAttributeDescriptor>(call.ReadObject<Mesh>().GetVertexAttributes()));
         Ask(MethodSigCS.Asset_Mesh_HasVertexAttribute, static (Mesh m, VertexAttribute attribute) => m.HasVertexAttribute(attribute));
@@ -156,7 +157,7 @@ internal static class MeshCalls
             var mesh = call.ReadObject<Mesh>();
             Span<Part> parts = call.ReadBlock<Part>();
             int start = call.Read<int>();
-            SetParts(mesh, parts.Slice(start, call.Read<int>()));
+            SetParts(mesh, RangeChecks.Run(parts, start, call.Read<int>()));
         });
     }
 
@@ -189,19 +190,23 @@ internal static class MeshCalls
         });
     }
 
+    private static BlendShape ShapeOf(Mesh mesh, int shape) => RangeChecks.Item(mesh.BlendShapes, shape, "blend shapes");
+
+    private static BlendShapeFrame FrameOf(Mesh mesh, ShapeFrame place) =>
+        RangeChecks.Item(ShapeOf(mesh, place.Shape).Frames, place.Frame, "frames");
+
     private static void AddBlendShapes()
     {
         Get(MethodSigCS.Asset_Mesh_getBlendShapeCount, static m => m.BlendShapes.Count);
         Act(MethodSigCS.Asset_Mesh_ClearBlendShapes, static m => m.BlendShapes.Clear());
-        GetText(MethodSigCS.Asset_Mesh_GetBlendShapeName, static (m, shape) => m.BlendShapes[shape].Name);
+        GetText(MethodSigCS.Asset_Mesh_GetBlendShapeName, static (m, shape) => ShapeOf(m, shape).Name);
         AskByName(MethodSigCS.Asset_Mesh_GetBlendShapeIndex, static (m, name) => m.BlendShapeIndex(name));
-        Ask(MethodSigCS.Asset_Mesh_GetBlendShapeFrameCount, static (Mesh m, int shape) => m.BlendShapes[shape].Frames.Count);
-        Ask(MethodSigCS.Asset_Mesh_GetBlendShapeFrameWeight, static (Mesh m, ShapeFrame frame) => m.BlendShapes[frame.Shape].Frames[frame.Frame].Weight);
+        Ask(MethodSigCS.Asset_Mesh_GetBlendShapeFrameCount, static (Mesh m, int shape) => ShapeOf(m, shape).Frames.Count);
+        Ask(MethodSigCS.Asset_Mesh_GetBlendShapeFrameWeight, static (Mesh m, ShapeFrame frame) => FrameOf(m, frame).Weight);
         EngineCalls.Add(MethodSigCS.Asset_Mesh_GetBlendShapeFrameVertices, static (ref call) =>
         {
             var mesh = call.ReadObject<Mesh>();
-            var place = call.Read<ShapeFrame>();
-            BlendShapeFrame frame = mesh.BlendShapes[place.Shape].Frames[place.Frame];
+            BlendShapeFrame frame = FrameOf(mesh, call.Read<ShapeFrame>());
             call.Answer<Vector3>(frame.DeltaVertices);
             call.Answer<Vector3>(frame.DeltaNormals);
             call.Answer<Vector3>(frame.DeltaTangents);

@@ -14,6 +14,8 @@ internal static class ShaderCalls
         AddGlobalValues();
     }
 
+    private static ShaderProperty PropertyOf(Shader shader, int index) => RangeChecks.Item(shader.Definition.Properties, index, "properties");
+
     private static void AddDeclarations()
     {
         Get(MethodSigCS.Asset_Shader_getRenderQueue, static s => s.RenderQueue);
@@ -21,13 +23,13 @@ internal static class ShaderCalls
         Get(MethodSigCS.Asset_Shader_getIsSupported, static s => s.IsSupported);
         Get(MethodSigCS.Asset_Shader_GetPropertyCount, static s => s.Definition.Properties.Count);
         AskByName(MethodSigCS.Asset_Shader_FindPropertyIndex, static (s, name) => s.Definition.Properties.FindIndex(p => p.Name == name));
-        Ask(MethodSigCS.Asset_Shader_GetPropertyNameID, static (Shader s, int index) => s.Definition.Properties[index].Id);
-        GetText(MethodSigCS.Asset_Shader_GetPropertyName, static (s, index) => s.Definition.Properties[index].Name);
-        Ask(MethodSigCS.Asset_Shader_GetPropertyType, static (Shader s, int index) => s.Definition.Properties[index].Type);
-        Ask(MethodSigCS.Asset_Shader_GetPropertyDefaultIntValue, static (Shader s, int index) => (int)s.Definition.Properties[index].Default.X);
-        Ask(MethodSigCS.Asset_Shader_GetPropertyDefaultFloatValue, static (Shader s, int index) => s.Definition.Properties[index].Default.X);
-        Ask(MethodSigCS.Asset_Shader_GetPropertyDefaultVectorValue, static (Shader s, int index) => s.Definition.Properties[index].Default);
-        GetText(MethodSigCS.Asset_Shader_GetPropertyTextureDefaultName, static (s, index) => s.Definition.Properties[index].DefaultTexture);
+        Ask(MethodSigCS.Asset_Shader_GetPropertyNameID, static (Shader s, int index) => PropertyOf(s, index).Id);
+        GetText(MethodSigCS.Asset_Shader_GetPropertyName, static (s, index) => PropertyOf(s, index).Name);
+        Ask(MethodSigCS.Asset_Shader_GetPropertyType, static (Shader s, int index) => PropertyOf(s, index).Type);
+        Ask(MethodSigCS.Asset_Shader_GetPropertyDefaultIntValue, static (Shader s, int index) => (int)PropertyOf(s, index).Default.X);
+        Ask(MethodSigCS.Asset_Shader_GetPropertyDefaultFloatValue, static (Shader s, int index) => PropertyOf(s, index).Default.X);
+        Ask(MethodSigCS.Asset_Shader_GetPropertyDefaultVectorValue, static (Shader s, int index) => PropertyOf(s, index).Default);
+        GetText(MethodSigCS.Asset_Shader_GetPropertyTextureDefaultName, static (s, index) => PropertyOf(s, index).DefaultTexture);
         EngineCalls.Add(MethodSigCS.Asset_Shader_WarmupAllShaders, static (ref _) => Shader.WarmUpAll());
         EngineCalls.Add(MethodSigCS.Asset_Shader_PropertyToID, static (ref call) => call.Answer(Shader.PropertyToId(call.ReadText())));
     }

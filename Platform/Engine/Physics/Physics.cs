@@ -56,9 +56,10 @@ public static class Physics
 
     public static bool GetIgnoreCollision(Collider a, Collider b) => a.Ignores(b);
 
-    public static void IgnoreLayerCollision(int layerA, int layerB, bool ignore = true) => CollisionFilter.Ignore(layerA, layerB, ignore);
+    public static void IgnoreLayerCollision(int layerA, int layerB, bool ignore = true) =>
+        CollisionFilter.Ignore(Layer(layerA), Layer(layerB), ignore);
 
-    public static bool GetIgnoreLayerCollision(int layerA, int layerB) => CollisionFilter.IsIgnored(layerA, layerB);
+    public static bool GetIgnoreLayerCollision(int layerA, int layerB) => CollisionFilter.IsIgnored(Layer(layerA), Layer(layerB));
 
     /// <summary>
     /// Whether two colliders would overlap at some poses, and the shortest way on which the first would have to leave.
@@ -93,4 +94,6 @@ public static class Physics
     public static Collider? FindCollider(int instanceId) => EngineObject.FindByInstanceId<Collider>(instanceId);
 
     public static Rigidbody? FindBody(int instanceId) => EngineObject.FindByInstanceId<Rigidbody>(instanceId);
+
+    private static int Layer(int layer) => RangeChecks.Index(layer, 32, "layers");
 }

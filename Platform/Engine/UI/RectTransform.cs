@@ -126,7 +126,7 @@ public sealed class RectTransform : Transform
     public void SetSize(int axis, float size)
     {
         Vector2 delta = SizeDelta;
-        delta[axis] = size - ParentRect.Size[axis] * (_anchorMax[axis] - _anchorMin[axis]);
+        delta[RangeChecks.Index(axis, 2, "axes")] = size - ParentRect.Size[axis] * (_anchorMax[axis] - _anchorMin[axis]);
         SizeDelta = delta;
     }
 

@@ -15,7 +15,8 @@ public struct NavMeshQueryFilter(int areaMask, int agentTypeId = NavMeshQueryFil
     internal readonly ReadOnlySpan<float> Costs => _costs ?? NavMesh.AreaCosts;
 
     /// <summary>The first call makes a table in which all others are 1.</summary>
-    public void SetAreaCost(int area, float cost) => (_costs ??= [.. Enumerable.Repeat(1f, NavMesh.AreaCount)])[area] = cost;
+    public void SetAreaCost(int area, float cost) =>
+        (_costs ??= [.. Enumerable.Repeat(1f, NavMesh.AreaCount)])[RangeChecks.Index(area, NavMesh.AreaCount, "areas")] = cost;
 
     internal readonly bool Allows(Polygon polygon) =>
         (AreaMask >> polygon.Area & 1) != 0 && (AgentTypeId == AnyAgent || AgentTypeId == polygon.AgentType);

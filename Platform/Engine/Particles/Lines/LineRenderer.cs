@@ -38,9 +38,9 @@ public sealed class LineRenderer : StripRenderer
         }
     }
 
-    public Vector3 GetPosition(int index) => _positions[index];
+    public Vector3 GetPosition(int index) => RangeChecks.Item(_positions, index, "positions");
 
-    public void SetPosition(int index, Vector3 position) => _positions[index] = position;
+    public void SetPosition(int index, Vector3 position) => _positions[RangeChecks.Index(index, _positions.Count, "positions")] = position;
 
     /// <summary>Writes as many as there is room for. Gives their number.</summary>
     public int GetPositions(Span<Vector3> room)

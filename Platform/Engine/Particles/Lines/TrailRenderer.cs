@@ -45,9 +45,10 @@ public sealed class TrailRenderer : StripRenderer, IEffect
 
     private double Oldest => Engine.Time.Now - float.MaxNumber(Time, 0);
 
-    public Vector3 GetPosition(int index) => _points[index].Position;
+    public Vector3 GetPosition(int index) => RangeChecks.Item(_points, index, "positions").Position;
 
-    public void SetPosition(int index, Vector3 position) => _points[index] = _points[index] with { Position = position };
+    public void SetPosition(int index, Vector3 position) =>
+        _points[index] = RangeChecks.Item(_points, index, "positions") with { Position = position };
 
     /// <summary>Writes as many as there is room for. Gives their number.</summary>
     public int GetPositions(Span<Vector3> room, bool onlyVisible = false)

@@ -44,7 +44,11 @@ public sealed class CollisionModule
     [field: Serialized]
     public List<Transform?> Planes { get; set => field = value ?? []; } = [];
 
-    public Transform? GetPlane(int index) => Planes[index] != null ? Planes[index] : null;
+    public Transform? GetPlane(int index) => Planes[PlaneIndex(index)].Alive();
+
+    public void SetPlane(int index, Transform? plane) => Planes[PlaneIndex(index)] = plane;
+
+    public void RemovePlaneAt(int index) => Planes.RemoveAt(PlaneIndex(index));
 
     /// <summary>Takes out the first place that holds it; for none, the first empty one.</summary>
     public void RemovePlane(Transform? plane)
@@ -57,4 +61,6 @@ public sealed class CollisionModule
             return;
         }
     }
+
+    private int PlaneIndex(int index) => RangeChecks.Index(index, Planes.Count, "planes");
 }

@@ -87,12 +87,12 @@ public sealed partial class Mesh : EngineObject, IDeviceAsset
         }
     }
 
-    public SubMeshDescriptor GetSubMesh(int index) => _subMeshes[index];
+    public SubMeshDescriptor GetSubMesh(int index) => _subMeshes[RangeChecks.Index(index, _subMeshes.Count, "sub-meshes")];
 
     /// <summary>Sets a part by its place in the indices that are there. Its vertices and its box are worked out.</summary>
     public void SetSubMesh(int index, SubMeshDescriptor subMesh)
     {
-        _subMeshes[index] = Measure(subMesh);
+        _subMeshes[RangeChecks.Index(index, _subMeshes.Count, "sub-meshes")] = Measure(subMesh);
         Changed();
     }
 
@@ -173,7 +173,7 @@ public sealed partial class Mesh : EngineObject, IDeviceAsset
     /// <summary>The indices of one part, before its base vertex is added.</summary>
     public ReadOnlySpan<int> GetIndices(int subMesh)
     {
-        SubMeshDescriptor part = _subMeshes[subMesh];
+        SubMeshDescriptor part = GetSubMesh(subMesh);
         return _indices.AsSpan(part.IndexStart, part.IndexCount);
     }
 
@@ -309,7 +309,7 @@ public sealed partial class Mesh : EngineObject, IDeviceAsset
     /// <summary>Whether another part draws some of the indices, too.</summary>
     private bool SharesIndices(int subMesh)
     {
-        SubMeshDescriptor part = _subMeshes[subMesh];
+        SubMeshDescriptor part = GetSubMesh(subMesh);
         for (int i = 0; i < _subMeshes.Count; i++)
         {
             SubMeshDescriptor other = _subMeshes[i];

@@ -14,7 +14,7 @@ public static class PrimitiveMeshes
 
     public static Mesh Get(PrimitiveKind kind)
     {
-        ref Mesh? mesh = ref Meshes[(int)kind];
+        ref Mesh? mesh = ref Meshes[RangeChecks.Index((int)kind, Meshes.Length, "kinds of primitives")];
         if (mesh == null)
             mesh = Build(kind);
         return mesh;

@@ -136,7 +136,7 @@ public sealed class Shader : EngineObject
 
     /// <summary>What a pass has for a tag name, or no tag.</summary>
     public ShaderTagId FindPassTagValue(int pass, ShaderTagId tagName) =>
-        Definition.Passes[pass].Tags.GetValueOrDefault(tagName);
+        RangeChecks.Item(Definition.Passes, pass, "passes").Tags.GetValueOrDefault(tagName);
 
     /// <summary>What the shader as a whole has for a tag name, or no tag.</summary>
     public ShaderTagId FindTagValue(ShaderTagId tagName) => Definition.Tags.GetValueOrDefault(tagName);

@@ -124,7 +124,7 @@ public sealed class CanvasRenderer : Component
 
     public void SetMaterial(Material? material, int index)
     {
-        _materials[index] = material;
+        _materials[RangeChecks.Index(index, _materials.Count, "materials")] = material;
         MarkChanged();
     }
 
@@ -132,7 +132,7 @@ public sealed class CanvasRenderer : Component
 
     public void SetPopMaterial(Material? material, int index)
     {
-        _popMaterials[index] = material;
+        _popMaterials[RangeChecks.Index(index, _popMaterials.Count, "pop materials")] = material;
         MarkChanged();
     }
 

@@ -22,8 +22,8 @@ public sealed class VertexHelper
 
     public UIVertex this[int index]
     {
-        get => _vertices[index];
-        set => _vertices[index] = value;
+        get => _vertices[RangeChecks.Index(index, _vertices.Count, "vertices")];
+        set => _vertices[RangeChecks.Index(index, _vertices.Count, "vertices")] = value;
     }
 
     public void Clear()

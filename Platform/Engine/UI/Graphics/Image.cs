@@ -17,6 +17,7 @@ public partial class Image : MaskableGraphic, ILayoutElement, ICanvasRaycastFilt
     [Serialized] private float _pixelsPerUnitMultiplier = 1;
     [Serialized] private float _alphaHitThreshold;
     private Sprite? _overrideSprite;
+    private bool _toldOfUnreadable;
 
     public Sprite? Sprite
     {
@@ -175,7 +176,9 @@ public partial class Image : MaskableGraphic, ILayoutElement, ICanvasRaycastFilt
             return false;
         if (!texture.IsReadable)
         {
-            Log.Error($"Using alphaHitTestMinimumThreshold greater than 0 on Image whose sprite texture cannot be read: {texture.Name}", this);
+            if (!_toldOfUnreadable) // a pointer that rests on it asks in every frame
+                Log.Error($"Using alphaHitTestMinimumThreshold greater than 0 on Image whose sprite texture cannot be read: {texture.Name}", this);
+            _toldOfUnreadable = true;
             return true;
         }
         Rect area = PreservedRect(RectTransform!.Rect);

@@ -42,14 +42,14 @@ public static partial class InputImpl
     private static void Input_GetPenEvent(MemoryStore store)
     {
         int index = store.Read<int>();
-        CopyToScript(store, Input.PenEvents.Slice(index, 1));
+        CopyToScript(store, Input.PenEvents.Slice(RangeChecks.Index(index, Input.PenEvents.Length, "pen events"), 1));
     }
 
     /// int index, address for a `Touch`, int bytes
     private static void Input_GetTouch(MemoryStore store)
     {
         int index = store.Read<int>();
-        CopyToScript(store, Input.Touches.Slice(index, 1));
+        CopyToScript(store, Input.Touches.Slice(RangeChecks.Index(index, Input.Touches.Length, "touches"), 1));
     }
 
     /// <summary>

@@ -193,7 +193,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, int index
     private static void ParticleSystem_CollisionModule_RemovePlaneByIndex(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, int index) => system.Collision.Planes.RemoveAt(index));
+        ComponentCalls.Set(store, static (ParticleSystem system, int index) => system.Collision.RemovePlaneAt(index));
 
     /// handle particle system, int index -> twin of the scene object, or 0
     private static void ParticleSystem_CollisionModule_GetPlane(MemoryStore store) =>
@@ -206,6 +206,6 @@ public static partial class ParticleSystemImpl
         int index = store.Read<int>();
         Transform? plane = ReadTransform(store);
         if (system != null)
-            system.Collision.Planes[index] = plane;
+            system.Collision.SetPlane(index, plane);
     }
 }

@@ -170,6 +170,22 @@ public sealed class BankTests() : SoundTest(start: false)
         Assert.Equal(arrives ? 0 : 1, TakeErrors().Count(static line => line.Contains("/banks/Tones.bnk") && line.Contains("404")));
     }
 
+    [Theory]
+    [InlineData("Tones.bnk", false, "Tones")]
+    [InlineData("Lines.bnk", true, "Lines")]
+    [InlineData("Lines.bnk", false, null)] // it lies only in the folders of the languages
+    public void A_loader_in_a_scene_fetches_the_bank_that_it_names(string file, bool isLocalized, string? bank)
+    {
+        Start();
+        AkMemBankLoader loader = At().AddComponent<AkMemBankLoader>()!;
+        (loader.bankName, loader.isLocalizedBank) = (file, isLocalized);
+        ContentFolder.RunUntil(() => loader.BankID != 0 || LogLines.Any(static line => line.Contains("加载失败")));
+
+        Assert.Equal(bank is null ? 0 : SoundIds.Of(bank), loader.BankID);
+        Assert.Equal(bank is not null, loader.UnloadBank());
+        Assert.Equal(bank is null ? 1 : 0, TakeErrors().Length);
+    }
+
     [Fact]
     public void A_bank_whose_language_changes_while_it_is_fetched_arrives_in_the_new_one()
     {

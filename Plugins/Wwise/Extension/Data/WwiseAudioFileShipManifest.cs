@@ -10,19 +10,55 @@ public enum FileType
 /// <summary>An audio file, and whether it comes with the program.</summary>
 public sealed class WwiseAudioFileShipInfo
 {
-    public string FileID { get; set; } = "";
+    private string m_fileID = "";
+    private string m_fileName = "";
+    private string m_displayName = "";
+    private List<string> m_eventList = [];
+    private string m_tag = "";
+    private bool m_shipWithStreamingAssetsPath;
+    private FileType m_fileType;
 
-    public string FileName { get; set; } = "";
+    public string FileID
+    {
+        get => m_fileID;
+        set => m_fileID = value;
+    }
 
-    public string DisplayName { get; set; } = "";
+    public string FileName
+    {
+        get => m_fileName;
+        set => m_fileName = value;
+    }
 
-    public List<string> EventList { get; set; } = [];
+    public string DisplayName
+    {
+        get => m_displayName;
+        set => m_displayName = value;
+    }
 
-    public string Tag { get; set; } = "";
+    public List<string> EventList
+    {
+        get => m_eventList;
+        set => m_eventList = value;
+    }
 
-    public bool ShipWithStreamingAssetsPath { get; set; }
+    public string Tag
+    {
+        get => m_tag;
+        set => m_tag = value;
+    }
 
-    public FileType FileType { get; set; }
+    public bool ShipWithStreamingAssetsPath
+    {
+        get => m_shipWithStreamingAssetsPath;
+        set => m_shipWithStreamingAssetsPath = value;
+    }
+
+    public FileType FileType
+    {
+        get => m_fileType;
+        set => m_fileType = value;
+    }
 }
 
 /// <summary>The list of audio files to ship. Build tools fill and store it; the running game does neither.</summary>
@@ -32,13 +68,19 @@ public sealed class WwiseAudioFileShipManifest
 
     private static WwiseAudioFileShipManifest? s_instance;
 
+    private List<WwiseAudioFileShipInfo> m_wwiseAudioFileShipInfos = [];
+
     public static WwiseAudioFileShipManifest Instance
     {
         get => s_instance ??= new WwiseAudioFileShipManifest();
         set => s_instance = value;
     }
 
-    public List<WwiseAudioFileShipInfo> WwiseAudioFileShipInfos { get; set; } = [];
+    public List<WwiseAudioFileShipInfo> WwiseAudioFileShipInfos
+    {
+        get => m_wwiseAudioFileShipInfos;
+        set => m_wwiseAudioFileShipInfos = value;
+    }
 
     public bool UpdateManifest() => false;
 

@@ -20,6 +20,11 @@ public static class AkAudioInputManager
     /// <summary>The next frame of each.</summary>
     private static readonly Dictionary<uint, int> FloatPCMAudioSampleIndexMap = [];
     private static readonly List<uint> AudioInputPlayingIDs = [];
+    private static readonly List<uint> KeysToRemove = [];
+
+    // What the sound engine calls.
+    private static readonly InputSamplesCallback audioSamplesDelegate = AnswerSamples;
+    private static readonly InputFormatCallback audioFormatDelegate = AnswerFormat;
 
     /// <summary>The audio thread's own.</summary>
     private static readonly float[] s_block = new float[SoundSystem.InputBlockFrames];
@@ -43,7 +48,7 @@ public static class AkAudioInputManager
         if (initialized)
             return;
         initialized = SoundSystem.IsInitialized;
-        SoundSystem.SetInputCallbacks(AnswerSamples, AnswerFormat);
+        SoundSystem.SetInputCallbacks(audioSamplesDelegate, audioFormatDelegate);
     }
 
     public static void TryInitialize() => Init();
@@ -63,11 +68,14 @@ public static class AkAudioInputManager
     {
         lock (s_gate)
         {
-            for (int i = AudioInputPlayingIDs.Count - 1; i >= 0; i--)
+            foreach (uint playingID in AudioInputPlayingIDs)
             {
-                if (!WwisePlayingIDManager.Instance.IsPlayingIDValid(AudioInputPlayingIDs[i]))
-                    Forget(AudioInputPlayingIDs[i]);
+                if (!WwisePlayingIDManager.Instance.IsPlayingIDValid(playingID))
+                    KeysToRemove.Add(playingID);
             }
+            foreach (uint playingID in KeysToRemove)
+                Forget(playingID);
+            KeysToRemove.Clear();
         }
     }
 
@@ -173,7 +181,8 @@ public static class AkAudioInputManager
         return goesOn;
     }
 
-    private static void AnswerFormat(uint playingID, InputFormat format) => Find(audioFormatDelegates, playingID)?.Invoke(playingID, format);
+    private static void AnswerFormat(uint playingID, InputFormat audioFormat) =>
+        Find(audioFormatDelegates, playingID)?.Invoke(playingID, audioFormat);
 
     private static void Describe(FloatPCMAudio audio, InputFormat format)
     {

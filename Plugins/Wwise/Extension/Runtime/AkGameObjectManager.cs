@@ -19,8 +19,13 @@ public sealed partial class AkGameObjectManager
     private readonly Dictionary<ulong, AkGameObjectInfo> m_infos = [];
     private readonly Dictionary<GameObject, ulong> m_gameObjectToID = [];
     private readonly RecordPool<AkGameObjectInfo> m_akGameObjectInfoPool = new(static info => info.Clear());
-    private readonly List<uint> m_playingIDList = [];
     private ulong m_nextAutoID;
+
+    // Scratch lists.
+    private readonly List<uint> m_playingIDList = [];
+    private readonly List<ulong> m_unRegisterAkGameObjectIDList = [];
+    private readonly List<ulong> m_unRegisterAutoRegisterAkGameObjectIDList = [];
+    private readonly List<GameObject> m_gameObjectKeyToRemove = [];
 
     public static AkGameObjectManager Instance { get; } = new();
 
@@ -101,8 +106,9 @@ public sealed partial class AkGameObjectManager
         foreach ((ulong id, AkGameObjectInfo info) in m_infos)
         {
             if (IsFreeEmitter(id, info))
-                UnregisterAkGameObject(id);
+                m_unRegisterAutoRegisterAkGameObjectIDList.Add(id);
         }
+        UnregisterListed(m_unRegisterAutoRegisterAkGameObjectIDList);
     }
 
     /// <summary>For automatic ids: the others follow their objects.</summary>
@@ -121,19 +127,24 @@ public sealed partial class AkGameObjectManager
     /// <summary>The id of a destroyed object stays until its last sound has ended.</summary>
     public void Tick()
     {
-        foreach ((ulong id, GameObject? gameObject) in m_registered) // a map allows removals while it is walked
+        foreach ((ulong id, GameObject? gameObject) in m_registered)
         {
             AkGameObjectInfo info = m_infos[id];
             if (gameObject != null)
                 Follow(id, gameObject, info);
             else if (!info.IsAutoRegister && !IsSounding(id))
-                UnregisterAkGameObject(id);
+                m_unRegisterAkGameObjectIDList.Add(id);
         }
+        UnregisterListed(m_unRegisterAkGameObjectIDList);
+
         foreach (GameObject gameObject in m_gameObjectToID.Keys)
         {
             if (gameObject.IsDestroyed)
-                m_gameObjectToID.Remove(gameObject);
+                m_gameObjectKeyToRemove.Add(gameObject);
         }
+        foreach (GameObject gameObject in m_gameObjectKeyToRemove)
+            m_gameObjectToID.Remove(gameObject);
+        m_gameObjectKeyToRemove.Clear();
     }
 
     /// <summary>Forgets all registrations without a word to the sound engine. The counter and the wish for spatial audio stay.</summary>
@@ -180,6 +191,13 @@ public sealed partial class AkGameObjectManager
         m_registered.Add(id, gameObject);
         m_infos.Add(id, info);
         return info;
+    }
+
+    private void UnregisterListed(List<ulong> ids)
+    {
+        foreach (ulong id in ids)
+            UnregisterAkGameObject(id);
+        ids.Clear();
     }
 
     private bool IsFreeEmitter(ulong id, AkGameObjectInfo info) => info.IsAutoRegister && !info.IsListener && !IsSounding(id);

@@ -1,15 +1,24 @@
+using System.Collections;
 using System.Runtime.InteropServices;
 using Engine;
 using SoundEngine;
 
 namespace Tulk.Audio;
 
-/// <summary>Loads one bank from bytes. The sound engine takes a copy, so they are pinned for that call only.</summary>
+/// <summary>
+/// Loads one bank from bytes: those that it is given, or those of the file that it names. The sound engine takes a copy, so
+/// they are pinned for that call only.
+/// </summary>
 public sealed class AkMemBankLoader : SceneComponent
 {
     private const int AK_BANK_PLATFORM_DATA_ALIGNMENT = 16;
 
-    /// <summary>These two only make up <see cref="BankPath"/>: the component fetches nothing by itself.</summary>
+    /// <summary>Between two looks at the request.</summary>
+    private const int WaitMs = 50;
+
+    private static readonly RoutineWait s_wait = RoutineWait.UnscaledSeconds(WaitMs / 1000f);
+
+    /// <summary>A file in the folder of the banks, with its extension, which is fetched at the start. Empty: none.</summary>
     public string bankName = "";
     public bool isLocalizedBank;
 
@@ -17,6 +26,7 @@ public sealed class AkMemBankLoader : SceneComponent
     private uint ms_bankID;
     private nint ms_pInMemoryBankPtr;
     private GCHandle ms_pinnedArray;
+    private BankRequest? ms_www;
 
     public string SoundBankName { get; private set; } = "";
 
@@ -65,8 +75,24 @@ public sealed class AkMemBankLoader : SceneComponent
         return true;
     }
 
-    protected override void Start() =>
-        m_bankPath = "file://" + Path.Combine(AkBasePathGetter.Get().SoundBankBasePath, isLocalizedBank ? SoundSystem.Language : "", bankName);
+    protected override void Start()
+    {
+        m_bankPath = "file://" + Path.Combine(AkBasePathGetter.Get().SoundBankBasePath, isLocalizedBank ? SoundSystem.Language : "", bankName ?? "");
+        if (!string.IsNullOrEmpty(bankName))
+            StartRoutine(LoadFile());
+    }
+
+    private IEnumerator LoadFile()
+    {
+        ms_www = new BankRequest(m_bankPath);
+        while (!ms_www.IsDone)
+            yield return s_wait;
+        if (ms_www.Bytes is null)
+            WwiseLogManager.PrintLogError($"[AkMemBankLoader] 声音库\"{bankName}\"加载失败: \"{ms_www.Error}\".");
+        else
+            LoadBank(bankName, ms_www.Bytes);
+        ms_www = null;
+    }
 
     private uint AllocateAlignedBuffer(byte[] data)
     {

@@ -5,6 +5,8 @@ namespace Tulk.Audio;
 /// <summary>Posts with a blocked tag are refused. What plays already goes on.</summary>
 public sealed partial class WwiseProvider
 {
+    private readonly List<ulong> RemoveBlockSoundTagGameObjectList = [];
+
     public HashSet<string> BlockSoundTagSet { get; } = [];
 
     public Dictionary<ulong, HashSet<string>> GameObjectBlockSoundTagSetDict { get; } = [];
@@ -51,7 +53,10 @@ public sealed partial class WwiseProvider
         foreach (ulong id in GameObjectBlockSoundTagSetDict.Keys)
         {
             if (!AkGameObjectManager.IsAkGameObjectRegister(id))
-                GameObjectBlockSoundTagSetDict.Remove(id);
+                RemoveBlockSoundTagGameObjectList.Add(id);
         }
+        foreach (ulong id in RemoveBlockSoundTagGameObjectList)
+            GameObjectBlockSoundTagSetDict.Remove(id);
+        RemoveBlockSoundTagGameObjectList.Clear();
     }
 }

@@ -121,6 +121,42 @@ public sealed class CookieTests(GraphicsThread graphics)
     });
 
     [Fact]
+    public void The_tables_can_go_up_as_buffers_which_grow_with_them() => graphics.Run(() =>
+    {
+        using var data = new LightCookieShaderData(2, useStructuredBuffer: true);
+        GraphicsBuffer? former = null;
+        foreach (int size in new[] { 2, 40 })
+        {
+            data.Resize(size);
+            data.worldToLights[^1] = Matrix4x4.CreateTranslation(1, 2, size);
+            data.atlasUVRects[^1] = new Vector4(3, 4, 5, size);
+            data.lightTypes[^1] = size;
+            CommandBufferEx cmd = CommandBufferExPool.Get();
+            data.Upload(cmd);
+            Graphics.Execute(cmd.cmd);
+            CommandBufferExPool.Release(cmd);
+
+            Assert.True(former?.IsReleased ?? true);
+            AssertBound("_AdditionalLightsWorldToLightBuffer", data.worldToLights);
+            AssertBound("_AdditionalLightsCookieAtlasUVRectBuffer", data.atlasUVRects);
+            former = AssertBound("_AdditionalLightsLightTypeBuffer", data.lightTypes);
+        }
+        data.Dispose();
+        Assert.True(former!.IsReleased);
+
+        static GraphicsBuffer AssertBound<T>(string name, T[] expected) where T : unmanaged
+        {
+            int id = Shader.PropertyToId(name);
+            var buffer = (GraphicsBuffer)Shader.GlobalValues[id].Resource!;
+            var read = new T[buffer.Count];
+            buffer.GetData<T>(read);
+            Assert.Equal(expected, read);
+            Shader.GlobalValues.Remove(id);
+            return buffer;
+        }
+    });
+
+    [Fact]
     public void Slices_are_sorted_and_their_surroundings_left_alone()
     {
         var random = new Random(5);

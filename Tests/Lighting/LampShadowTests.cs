@@ -81,8 +81,7 @@ public sealed class LampShadowTests(GraphicsThread graphics)
     public void Slices_get_their_squares(int atlas, string lamps, string expected)
     {
         List<ShadowResolutionRequest> requests = Place(atlas, lamps.Split(' '));
-        Assert.Equal(expected, string.Join(' ', requests.Where(r => r.allocatedResolution > 0)
-            .Select(r => $"{r.visibleLightIndex}:{r.offsetX},{r.offsetY},{r.allocatedResolution}")));
+        Assert.Equal(expected, string.Join(' ', requests.Select(r => $"{r.visibleLightIndex}:{r.offsetX},{r.offsetY},{r.allocatedResolution}")));
     }
 
     [Fact]
@@ -93,7 +92,7 @@ public sealed class LampShadowTests(GraphicsThread graphics)
         {
             int atlas = 64 << random.Next(6);
             string[] lamps = [.. Enumerable.Range(0, random.Next(1, 90)).Select(_ => $"{"sSpP"[random.Next(4)]}{random.Next(1, 40) * 24}")];
-            ShadowResolutionRequest[] placed = [.. Place(atlas, lamps).Where(r => r.allocatedResolution > 0)];
+            ShadowResolutionRequest[] placed = [.. Place(atlas, lamps)];
 
             Assert.InRange(placed.Length, atlas >= 1024 ? 1 : 0, 256);
             Assert.All(placed.GroupBy(r => r.visibleLightIndex), lamp => Assert.Equal(lamp.First().pointLightShadow ? 6 : 1, lamp.Count()));
@@ -107,15 +106,16 @@ public sealed class LampShadowTests(GraphicsThread graphics)
 
     private static List<ShadowResolutionRequest> Place(int atlas, string[] lamps)
     {
-        List<ShadowResolutionRequest> requests =
-        [
-            .. from i in Enumerable.Range(0, lamps.Length)
-               let isPoint = lamps[i][0] is 'p' or 'P'
-               from face in Enumerable.Range(0, isPoint ? 6 : 1)
-               select new ShadowResolutionRequest(i, face, int.Parse(lamps[i][1..]), char.IsUpper(lamps[i][0]), isPoint) { cameraDistance = 100 - i },
-        ];
-        new ShadowAtlasLayout().Place(requests, atlas);
-        return requests;
+        var layout = new ShadowAtlasLayout();
+        layout.Begin(lamps.Length);
+        for (int i = 0; i < lamps.Length; i++)
+            layout.Request(i, lamps[i][0] is 'p' or 'P' ? LightType.Point : LightType.Spot, int.Parse(lamps[i][1..]), char.IsUpper(lamps[i][0]), 100 - i);
+        layout.Place(atlas);
+
+        List<ShadowResolutionRequest> placed = [.. layout.Placed];
+        for (int i = 0; i < lamps.Length; i++)
+            Assert.Equal(placed.Where(r => r.visibleLightIndex == i), layout.SlicesOf(i).ToArray());
+        return placed;
     }
 
     private static LitStage MakeStage(AdditionalLightsUsage mode, bool deferred)

@@ -106,8 +106,8 @@ public sealed class OccluderManager
         m_BoundsComputeBuffer = null;
         if (m_TotalOccluderBoundsList.Count == 0)
             return;
-        m_BoundsComputeBuffer = new GraphicsBuffer(m_TotalOccluderBoundsList.Count, OccluderBounds.ByteSize);
-        m_BoundsComputeBuffer.SetData<OccluderBounds>(CollectionsMarshal.AsSpan(m_TotalOccluderBoundsList));
+        m_BoundsComputeBuffer = new GraphicsBuffer(m_TotalOccluderBoundsList.Count, NativeBounds.ByteSize);
+        m_BoundsComputeBuffer.SetData<NativeBounds>(MemoryMarshal.Cast<OccluderBounds, NativeBounds>(CollectionsMarshal.AsSpan(m_TotalOccluderBoundsList)));
     }
 
     internal static void Show(Renderer? renderer, ShadowCastingMode mode)

@@ -20,17 +20,26 @@ public sealed partial class AdditionalLightsShadowPass : RendererBasePass
     private static readonly int m_AdditionalLightsShadowmapID = PropertyID.PropertyToID(k_AdditionalLightShadowMapTextureName);
 
     private readonly ShadowAtlasLayout _layout = new();
-    private readonly List<ShadowResolutionRequest> m_ShadowResolutionRequests = new(256);
 
-    /// <summary>The slices that are drawn, in order of their lamps, each with its visible light.</summary>
-    private readonly List<(int Light, ShadowSliceData Slice)> m_AdditionalLightsShadowSlices = [];
-
+    // One entry for each slice that is drawn, in order of the lamps.
+    private readonly List<ShadowSliceData> m_AdditionalLightsShadowSlices = [];
+    private readonly List<int> m_ShadowSliceToAdditionalLightIndex = [];
+    private readonly List<int> m_GlobalShadowSliceIndexToPerLightShadowSliceIndex = [];
     private readonly List<Matrix4x4> m_AdditionalLightShadowSliceIndexTo_WorldShadowMatrix = new(256);
+
+    private readonly int[] m_AdditionalLightIndexToVisibleLightIndex = new int[DrawCameraData.MaxAdditionalLights];
+
+    /// <summary>A light's slot in the shaders' arrays; -1 for the main light and for those beyond the last slot.</summary>
+    private int[] m_VisibleLightIndexToAdditionalLightIndex = new int[ShadowAtlasLayout.UsualVisibleLights];
 
     /// <summary>By a lamp's slot: strength, softness, the kind of light, its first slice.</summary>
     private readonly Vector4[] m_AdditionalLightIndexToShadowParams = new Vector4[DrawCameraData.MaxAdditionalLights];
 
     private AdditionalLightsShadowPassData m_AdditionalLightsShadowPassData = null!;
+
+    // Where shadows end, and the share of the way over which they fade.
+    private float m_MaxShadowDistanceSq;
+    private float m_CascadeBorder;
 
     // No larger than the slices need.
     private int renderTargetWidth;
@@ -92,26 +101,24 @@ public sealed partial class AdditionalLightsShadowPass : RendererBasePass
 
     public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
+        ref ShadowData shadowData = ref m_RenderingData.shadowData;
+        MapLights();
         CollectRequests();
-        _layout.Place(m_ShadowResolutionRequests, m_RenderingData.shadowData.additionalLightsShadowmapWidth);
-        MeasureAtlas();
+        _layout.Place(shadowData.additionalLightsShadowmapWidth);
 
-        m_AdditionalLightsShadowSlices.Clear();
-        m_AdditionalLightShadowSliceIndexTo_WorldShadowMatrix.Clear();
+        DropSlicesFrom(0);
         m_AdditionalLightIndexToShadowParams.AsSpan().Fill(c_DefaultShadowParams);
-        Span<ShadowResolutionRequest> requests = CollectionsMarshal.AsSpan(m_ShadowResolutionRequests);
-        Sorting.InsertionSort(requests, 0, requests.Length - 1, static (a, b) => a.visibleLightIndex - b.visibleLightIndex);
-        while (!requests.IsEmpty)
-        {
-            int slices = requests[0].pointLightShadow ? ShadowAtlasLayout.CubeFaces : 1;
-            AddLight(requests[..slices]);
-            requests = requests[slices..];
-        }
+        for (int i = 0; i < m_RenderingData.lightData.visibleLights.Length; i++)
+            AddLight(i);
         if (m_AdditionalLightsShadowSlices.Count == 0)
         {
             m_AdditionalLightsShadowPassData.InValid();
             return;
         }
+        MeasureAtlas();
+        MoveSlicesIntoAtlas();
+        m_MaxShadowDistanceSq = shadowData.shadowDistance * shadowData.shadowDistance;
+        m_CascadeBorder = shadowData.mainLightShadowCascadeBorder;
         TextureDesc atlas = ShadowUtils.GetShadowTextureDescriptor(renderTargetWidth, renderTargetHeight, k_ShadowmapBufferBits);
         m_AdditionalLightsShadowPassData.additionalLightsShadowmap =
             m_Builder.ProduceResource(m_Builder.CreateTexture(atlas, k_AdditionalLightShadowMapTextureName, optimized: false));
@@ -128,8 +135,10 @@ public sealed partial class AdditionalLightsShadowPass : RendererBasePass
         cmd.SetRenderTarget(m_AdditionalLightsShadowPassData.additionalLightsShadowmap!);
         cmd.ClearRenderTarget(ClearFlags.All, default);
         cmd.EnableShaderKeyword(ShaderKeywordStrings.CastingPunctualLightShadow);
-        foreach ((int index, ShadowSliceData slice) in m_AdditionalLightsShadowSlices)
+        for (int i = 0; i < m_AdditionalLightsShadowSlices.Count; i++)
         {
+            ShadowSliceData slice = m_AdditionalLightsShadowSlices[i];
+            int index = VisibleLightOfSlice(i);
             Vector4 bias = ShadowUtils.GetShadowBias(lights[index], index, shadowData, slice.projectionMatrix, slice.resolution);
             ShadowUtils.SetupShadowCasterConstantBuffer(cmd, lights[index], bias);
             ShadowUtils.RenderShadowSlice(cmd, context, slice, new ShadowDrawingSettings(m_RenderingData.cullResults, index) { Split = slice.splitData });
@@ -139,30 +148,43 @@ public sealed partial class AdditionalLightsShadowPass : RendererBasePass
         SetReceiverConstants(cmd, anyIsSoft && shadowData.supportsSoftShadows);
     }
 
+    private int VisibleLightOfSlice(int slice) => m_AdditionalLightIndexToVisibleLightIndex[m_ShadowSliceToAdditionalLightIndex[slice]];
+
+    private void MapLights()
+    {
+        ref LightData lightData = ref m_RenderingData.lightData;
+        if (m_VisibleLightIndexToAdditionalLightIndex.Length < lightData.visibleLights.Length)
+            m_VisibleLightIndexToAdditionalLightIndex = new int[lightData.visibleLights.Length];
+        for (int i = 0; i < lightData.visibleLights.Length; i++)
+        {
+            int slot = lightData.SlotOf(i);
+            bool hasSlot = i != lightData.mainLightIndex && slot < m_AdditionalLightIndexToVisibleLightIndex.Length;
+            m_VisibleLightIndexToAdditionalLightIndex[i] = hasSlot ? slot : -1;
+            if (hasSlot)
+                m_AdditionalLightIndexToVisibleLightIndex[slot] = i;
+        }
+    }
+
     private void CollectRequests()
     {
         ref LightData lightData = ref m_RenderingData.lightData;
         Vector3 camera = m_RenderingData.cameraData.camera.Transform.Position;
         List<int> resolutions = m_RenderingData.shadowData.resolution!;
-        m_ShadowResolutionRequests.Clear();
+        _layout.Begin(lightData.visibleLights.Length);
         for (int i = 0; i < resolutions.Count; i++)
         {
-            if (!IsValidShadowCastingLight(lightData, i) || lightData.SlotOf(i) >= DrawCameraData.MaxAdditionalLights)
+            if (m_VisibleLightIndexToAdditionalLightIndex[i] < 0 || !IsValidShadowCastingLight(lightData, i))
                 continue;
             ref readonly VisibleLight lamp = ref lightData.visibleLights[i];
-            var request = new ShadowResolutionRequest(i, 0, resolutions[i], lamp.Light!.Shadows == LightShadows.Soft, lamp.LightType == LightType.Point)
-            {
-                cameraDistance = Vector3.DistanceSquared(lamp.LocalToWorld.Translation, camera),
-            };
-            for (int slice = 0; slice < GetPunctualLightShadowSlicesCount(lamp.LightType); slice++)
-                m_ShadowResolutionRequests.Add(request with { perLightShadowSliceIndex = slice });
+            float squareDistance = Vector3.DistanceSquared(lamp.LocalToWorld.Translation, camera);
+            _layout.Request(i, lamp.LightType, resolutions[i], lamp.Light!.Shadows == LightShadows.Soft, squareDistance);
         }
     }
 
     private void MeasureAtlas()
     {
         (int right, int top) = (0, 0);
-        foreach (ShadowResolutionRequest request in m_ShadowResolutionRequests)
+        foreach (ShadowResolutionRequest request in _layout.Placed)
         {
             right = Math.Max(right, request.offsetX + request.allocatedResolution);
             top = Math.Max(top, request.offsetY + request.allocatedResolution);
@@ -172,52 +194,70 @@ public sealed partial class AdditionalLightsShadowPass : RendererBasePass
     }
 
     /// <summary>A lamp gets all its slices or none: shaders find a face by counting from the first.</summary>
-    private void AddLight(ReadOnlySpan<ShadowResolutionRequest> requests)
+    private void AddLight(int index)
     {
-        int index = requests[0].visibleLightIndex;
-        if (requests[^1].allocatedResolution == 0 || !m_RenderingData.cullResults.TryGetShadowCasterBounds(index, out _))
+        ReadOnlySpan<ShadowResolutionRequest> requests = _layout.SlicesOf(index);
+        if (requests.IsEmpty || !m_RenderingData.cullResults.TryGetShadowCasterBounds(index, out _))
             return;
-        Span<ShadowSliceData> slices = stackalloc ShadowSliceData[requests.Length];
-        for (int i = 0; i < slices.Length; i++)
+        int slot = m_VisibleLightIndexToAdditionalLightIndex[index];
+        int firstSlice = m_AdditionalLightsShadowSlices.Count;
+        foreach (ref readonly ShadowResolutionRequest request in requests)
         {
-            if (!TryExtractSlice(requests[i], out slices[i]))
+            if (!TryExtractSlice(request, out ShadowSliceData slice))
+            {
+                DropSlicesFrom(firstSlice);
                 return;
+            }
+            m_AdditionalLightsShadowSlices.Add(slice);
+            m_ShadowSliceToAdditionalLightIndex.Add(slot);
+            m_GlobalShadowSliceIndexToPerLightShadowSliceIndex.Add(request.perLightShadowSliceIndex);
         }
 
         ref ShadowData shadowData = ref m_RenderingData.shadowData;
         Light light = m_RenderingData.lightData.visibleLights[index].Light!;
-        m_AdditionalLightIndexToShadowParams[m_RenderingData.lightData.SlotOf(index)] = new Vector4(
+        m_AdditionalLightIndexToShadowParams[slot] = new Vector4(
             light.ShadowStrength,
             ShadowUtils.SoftShadowQualityToShaderProperty(light, shadowData.supportsSoftShadows && requests[0].softShadow, shadowData.softShadowQuality),
             requests[0].pointLightShadow ? LightTypeIdentifierInShadowParams_Point : LightTypeIdentifierInShadowParams_Spot,
-            m_AdditionalLightsShadowSlices.Count);
-        foreach (ref readonly ShadowSliceData slice in slices)
+            firstSlice);
+    }
+
+    private void DropSlicesFrom(int first)
+    {
+        CollectionsMarshal.SetCount(m_AdditionalLightsShadowSlices, first);
+        CollectionsMarshal.SetCount(m_ShadowSliceToAdditionalLightIndex, first);
+        CollectionsMarshal.SetCount(m_GlobalShadowSliceIndexToPerLightShadowSliceIndex, first);
+    }
+
+    private void MoveSlicesIntoAtlas()
+    {
+        m_AdditionalLightShadowSliceIndexTo_WorldShadowMatrix.Clear();
+        Span<ShadowSliceData> slices = CollectionsMarshal.AsSpan(m_AdditionalLightsShadowSlices);
+        for (int i = 0; i < slices.Length; i++)
         {
-            m_AdditionalLightsShadowSlices.Add((index, slice));
-            m_AdditionalLightShadowSliceIndexTo_WorldShadowMatrix.Add(slice.shadowTransform);
+            ShadowResolutionRequest square = _layout.SlicesOf(VisibleLightOfSlice(i))[m_GlobalShadowSliceIndexToPerLightShadowSliceIndex[i]];
+            (slices[i].offsetX, slices[i].offsetY, slices[i].resolution) = (square.offsetX, square.offsetY, square.allocatedResolution);
+            ShadowUtils.ApplySliceTransform(ref slices[i], renderTargetWidth, renderTargetHeight);
+            m_AdditionalLightShadowSliceIndexTo_WorldShadowMatrix.Add(slices[i].shadowTransform);
         }
     }
 
     private bool TryExtractSlice(in ShadowResolutionRequest request, out ShadowSliceData slice)
     {
-        slice = new ShadowSliceData { offsetX = request.offsetX, offsetY = request.offsetY, resolution = request.allocatedResolution };
-        bool success = request.pointLightShadow
+        slice = default;
+        return request.pointLightShadow
             ? ShadowUtils.ExtractPointLightMatrix(
                 m_RenderingData.cullResults, m_RenderingData.shadowData, request.visibleLightIndex, (CubemapFace)request.perLightShadowSliceIndex,
-                GetPointLightShadowFrustumFovBiasInDegrees(slice.resolution, request.softShadow),
+                GetPointLightShadowFrustumFovBiasInDegrees(request.allocatedResolution, request.softShadow),
                 out slice.shadowTransform, out slice.viewMatrix, out slice.projectionMatrix, out slice.splitData)
             : ShadowUtils.ExtractSpotLightMatrix(
                 m_RenderingData.cullResults, m_RenderingData.shadowData, request.visibleLightIndex,
                 out slice.shadowTransform, out slice.viewMatrix, out slice.projectionMatrix, out slice.splitData);
-        ShadowUtils.ApplySliceTransform(ref slice, renderTargetWidth, renderTargetHeight);
-        return success;
     }
 
     private void SetReceiverConstants(CommandBufferEx cmd, bool isSoft)
     {
-        ref ShadowData shadowData = ref m_RenderingData.shadowData;
-        ShadowUtils.GetScaleAndBiasForLinearDistanceFade(
-            shadowData.shadowDistance * shadowData.shadowDistance, shadowData.mainLightShadowCascadeBorder, out float scale, out float bias);
+        ShadowUtils.GetScaleAndBiasForLinearDistanceFade(m_MaxShadowDistanceSq, m_CascadeBorder, out float scale, out float bias);
         cmd.SetGlobalTexture(m_AdditionalLightsShadowmapID, m_AdditionalLightsShadowPassData.additionalLightsShadowmap!);
         cmd.SetGlobalVectorArray(AdditionalShadowsConstantBuffer._AdditionalShadowParams, m_AdditionalLightIndexToShadowParams);
         cmd.SetGlobalMatrixArray(

@@ -1,5 +1,5 @@
-using System.Runtime.InteropServices;
 using Engine;
+using Engine.Rendering;
 
 namespace Drovan.Rendering;
 
@@ -11,9 +11,6 @@ public record struct ShadowResolutionRequest(
     public int offsetX;
     public int offsetY;
     public int allocatedResolution;
-
-    /// <summary>Squared.</summary>
-    internal float cameraDistance;
 }
 
 /// <summary>Shares a square atlas out among the slices of lamps. Where they do not fit all are halved, and the least important dropped.</summary>
@@ -24,7 +21,23 @@ internal sealed class ShadowAtlasLayout
     private const int kMinimumPunctualLightHardShadowResolution = 8;
     private const int kMinimumPunctualLightSoftShadowResolution = 16;
 
+    /// <summary>With the main light.</summary>
+    internal const int UsualVisibleLights = DrawCameraData.MaxAdditionalLights + 1;
+
+    private readonly List<ShadowResolutionRequest> m_ShadowResolutionRequests = new(MaxSlices);
     private readonly List<RectInt> m_UnusedAtlasSquareAreas = new(MaxSlices);
+    private readonly Comparison<ShadowResolutionRequest> _byImportance;
+    private ShadowResolutionRequest[] m_SortedShadowResolutionRequests = new ShadowResolutionRequest[MaxSlices];
+    private float[] m_VisibleLightIndexToCameraSquareDistance = new float[UsualVisibleLights];
+
+    /// <summary>-1 for a light without room.</summary>
+    private int[] m_VisibleLightIndexToSortedShadowResolutionRequestsFirstSliceIndex = new int[UsualVisibleLights];
+    private int _placedCount;
+
+    internal ShadowAtlasLayout() => _byImportance = (a, b) => Rank(a).CompareTo(Rank(b));
+
+    /// <summary>The slices that have a square, the most important first.</summary>
+    internal ReadOnlySpan<ShadowResolutionRequest> Placed => m_SortedShadowResolutionRequests.AsSpan(0, _placedCount);
 
     internal static int MinimalPunctualLightShadowResolution(bool softShadow) =>
         softShadow ? kMinimumPunctualLightSoftShadowResolution : kMinimumPunctualLightHardShadowResolution;
@@ -41,11 +54,42 @@ internal sealed class ShadowAtlasLayout
         return factor;
     }
 
-    /// <summary>Sorts the requests by importance, which keeps the slices of a lamp together, and gives them their squares.</summary>
-    internal void Place(List<ShadowResolutionRequest> requests, int atlasSize)
+    /// <summary>Forgets the last camera's lamps.</summary>
+    internal void Begin(int visibleLightCount)
     {
-        Span<ShadowResolutionRequest> sorted = CollectionsMarshal.AsSpan(requests);
-        Sorting.InsertionSort(sorted, 0, sorted.Length - 1, static (a, b) => Rank(a).CompareTo(Rank(b)));
+        if (m_VisibleLightIndexToCameraSquareDistance.Length < visibleLightCount)
+        {
+            m_VisibleLightIndexToCameraSquareDistance = new float[visibleLightCount];
+            m_VisibleLightIndexToSortedShadowResolutionRequestsFirstSliceIndex = new int[visibleLightCount];
+        }
+        m_VisibleLightIndexToSortedShadowResolutionRequestsFirstSliceIndex.AsSpan().Fill(-1);
+        m_ShadowResolutionRequests.Clear();
+        _placedCount = 0;
+    }
+
+    /// <summary>Asks for all slices of a lamp.</summary>
+    internal void Request(int visibleLightIndex, LightType type, int resolution, bool softShadow, float cameraSquareDistance)
+    {
+        m_VisibleLightIndexToCameraSquareDistance[visibleLightIndex] = cameraSquareDistance;
+        for (int slice = 0; slice < AdditionalLightsShadowPass.GetPunctualLightShadowSlicesCount(type); slice++)
+            m_ShadowResolutionRequests.Add(new ShadowResolutionRequest(visibleLightIndex, slice, resolution, softShadow, type == LightType.Point));
+    }
+
+    /// <summary>All slices of a lamp in their order, or none.</summary>
+    internal ReadOnlySpan<ShadowResolutionRequest> SlicesOf(int visibleLightIndex)
+    {
+        int first = m_VisibleLightIndexToSortedShadowResolutionRequestsFirstSliceIndex[visibleLightIndex];
+        return first < 0 ? [] : Placed.Slice(first, Placed[first].pointLightShadow ? CubeFaces : 1);
+    }
+
+    /// <summary>Sorts the requests by importance, which keeps the slices of a lamp together, and gives them their squares.</summary>
+    internal void Place(int atlasSize)
+    {
+        if (m_SortedShadowResolutionRequests.Length < m_ShadowResolutionRequests.Count)
+            m_SortedShadowResolutionRequests = new ShadowResolutionRequest[m_ShadowResolutionRequests.Capacity];
+        m_ShadowResolutionRequests.CopyTo(m_SortedShadowResolutionRequests);
+        Span<ShadowResolutionRequest> sorted = m_SortedShadowResolutionRequests.AsSpan(0, m_ShadowResolutionRequests.Count);
+        Sorting.InsertionSort(sorted, 0, sorted.Length - 1, _byImportance);
 
         int count = sorted.Length > MaxSlices ? MaxSlices - sorted[MaxSlices].perLightShadowSliceIndex : sorted.Length;
         int factor = 1;
@@ -59,12 +103,18 @@ internal sealed class ShadowAtlasLayout
         }
         while (!AtlasLayout(sorted[..count], atlasSize, factor))
             factor *= 2;
+
+        for (_placedCount = 0; _placedCount < count && sorted[_placedCount].allocatedResolution > 0; _placedCount++)
+        {
+            if (sorted[_placedCount].perLightShadowSliceIndex == 0)
+                m_VisibleLightIndexToSortedShadowResolutionRequestsFirstSliceIndex[sorted[_placedCount].visibleLightIndex] = _placedCount;
+        }
     }
 
     /// <summary>Large before small, hard before soft, spot before point, near before far.</summary>
-    private static (long, bool, bool, float, int, int) Rank(in ShadowResolutionRequest request) =>
-        (-(long)request.requestedResolution, request.softShadow, request.pointLightShadow, request.cameraDistance,
-            request.visibleLightIndex, request.perLightShadowSliceIndex);
+    private (long, bool, bool, float, int, int) Rank(in ShadowResolutionRequest request) =>
+        (-(long)request.requestedResolution, request.softShadow, request.pointLightShadow,
+            m_VisibleLightIndexToCameraSquareDistance[request.visibleLightIndex], request.visibleLightIndex, request.perLightShadowSliceIndex);
 
     /// <summary>One attempt; false when a slice finds no room. It ends early at the first slice that would be too small.</summary>
     private bool AtlasLayout(Span<ShadowResolutionRequest> requests, int atlasSize, int factor)

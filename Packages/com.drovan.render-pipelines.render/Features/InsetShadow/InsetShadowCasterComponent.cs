@@ -13,6 +13,10 @@ public class InsetShadowCasterComponent : SceneComponent
     /// <summary>Coarser copies of the character, and its painted shadow.</summary>
     private static readonly string[] SkippedNames = ["LOD", "LOW", "Blob"];
 
+    /// <summary>The corners of a box, in its extents.</summary>
+    private static readonly Vector3[] vertexOffsets =
+        [new(1, 1, 1), new(-1, 1, 1), new(1, 1, -1), new(-1, 1, -1), new(1, -1, 1), new(-1, -1, 1), new(1, -1, -1), new(-1, -1, -1)];
+
     /// <summary>Off: the box stays as it was when the renderers were collected.</summary>
     public bool updateCasterBoundsAlways = true;
 
@@ -80,7 +84,9 @@ public class InsetShadowCasterComponent : SceneComponent
         const float thinnest = 0.001f; // a box without a size has no projection
         UpdateInsetShadowCasterBounds();
         Matrix4x4 worldToLight = mainLight.Transform.WorldToLocal;
-        Bounds box = casterBounds.Transform(worldToLight);
+        var box = new Bounds(Vector3.Transform(casterBounds.Center, worldToLight), Vector3.Zero);
+        foreach (Vector3 offset in vertexOffsets)
+            box.Encapsulate(Vector3.Transform(casterBounds.Center + casterBounds.Extents * offset, worldToLight));
         box.Extents = Vector3.Max(box.Extents, new Vector3(thinnest));
 
         InsetShadowRenderData data = insetShadowRenderData;

@@ -11,8 +11,8 @@ public sealed class InsetShadowCasterManager
     private static readonly Comparison<InsetShadowCasterComponent> comparer = Compare;
     private static readonly Comparison<InsetShadowCasterComponent> resolutionComparer = ResolutionCompare;
 
-    /// <summary>Of the camera for which casters are being picked.</summary>
-    private static Vector3 s_CameraPosition;
+    /// <summary>Only while casters are being picked for it.</summary>
+    private static Camera? currentCamera;
 
     private readonly List<InsetShadowCasterComponent> casters = [];
 
@@ -58,8 +58,9 @@ public sealed class InsetShadowCasterManager
         sortedInsetShadowCasterComponents.Clear();
         sortedInsetShadowCasterComponents.AddRange(casters);
         Span<InsetShadowCasterComponent> all = CollectionsMarshal.AsSpan(sortedInsetShadowCasterComponents);
-        s_CameraPosition = camera.Transform.Position;
+        currentCamera = camera;
         Sorting.InsertionSort(all, 0, all.Length - 1, comparer);
+        currentCamera = null;
 
         Span<InsetShadowCasterComponent> picked = all[..Math.Clamp(insetShadowCasterCount, 0, all.Length)];
         foreach (InsetShadowCasterComponent caster in picked)
@@ -87,9 +88,11 @@ public sealed class InsetShadowCasterManager
     }
 
     /// <summary>Near ones first.</summary>
-    private static int Compare(InsetShadowCasterComponent caster0, InsetShadowCasterComponent caster1) =>
-        Vector3.DistanceSquared(caster0.Transform.Position, s_CameraPosition)
-            .CompareTo(Vector3.DistanceSquared(caster1.Transform.Position, s_CameraPosition));
+    private static int Compare(InsetShadowCasterComponent caster0, InsetShadowCasterComponent caster1)
+    {
+        Vector3 eye = currentCamera!.Transform.Position;
+        return Vector3.DistanceSquared(caster0.Transform.Position, eye).CompareTo(Vector3.DistanceSquared(caster1.Transform.Position, eye));
+    }
 
     private static int ResolutionCompare(InsetShadowCasterComponent caster0, InsetShadowCasterComponent caster1) =>
         caster1.MapEdge.CompareTo(caster0.MapEdge);

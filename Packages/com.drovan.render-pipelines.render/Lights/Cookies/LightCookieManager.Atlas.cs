@@ -41,7 +41,7 @@ public sealed partial class LightCookieManager
         m_AdditionalLightsCookieAtlas = atlas is { useMips: true, isPow2: true }
             ? new PowerOfTwoTextureAtlas(atlas.resolution.X, MipPadding, atlas.format, FilterMode.Bilinear, name + " With Mips")
             : new Texture2DAtlas(atlas.resolution.X, atlas.resolution.Y, atlas.format, FilterMode.Bilinear, name);
-        m_AdditionalLightsCookieShaderData = new LightCookieShaderData(size);
+        m_AdditionalLightsCookieShaderData = new LightCookieShaderData(size, useStructuredBuffer: false);
         m_VisibleLightIndexToShaderDataIndex = new int[m_Settings.maxAdditionalLights + 1];
         m_CookieSizeDivisor = 1;
         m_PrevCookieRequestPixelCount = uint.MaxValue;

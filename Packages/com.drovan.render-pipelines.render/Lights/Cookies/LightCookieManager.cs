@@ -82,6 +82,8 @@ public sealed partial class LightCookieManager(LightCookieManager.Settings setti
     {
         m_AdditionalLightsCookieAtlas?.Release();
         m_AdditionalLightsCookieAtlas = null;
+        m_AdditionalLightsCookieShaderData?.Dispose();
+        m_AdditionalLightsCookieShaderData = null;
     }
 
     private static LightCookieShaderFormat GetLightCookieShaderFormat(GraphicsFormat cookieFormat) =>
@@ -207,5 +209,8 @@ public sealed partial class LightCookieManager(LightCookieManager.Settings setti
         internal static readonly int additionalLightsCookieAtlasUVRects = PropertyID.PropertyToID("_AdditionalLightsCookieAtlasUVRects");
         internal static readonly int additionalLightsWorldToLights = PropertyID.PropertyToID("_AdditionalLightsWorldToLights");
         internal static readonly int additionalLightsLightTypes = PropertyID.PropertyToID("_AdditionalLightsLightTypes");
+        internal static readonly int additionalLightsCookieAtlasUVRectBuffer = PropertyID.PropertyToID("_AdditionalLightsCookieAtlasUVRectBuffer");
+        internal static readonly int additionalLightsWorldToLightBuffer = PropertyID.PropertyToID("_AdditionalLightsWorldToLightBuffer");
+        internal static readonly int additionalLightsLightTypeBuffer = PropertyID.PropertyToID("_AdditionalLightsLightTypeBuffer");
     }
 }

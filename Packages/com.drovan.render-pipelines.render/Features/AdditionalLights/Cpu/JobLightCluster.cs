@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.Intrinsics;
 using Engine;
 using Engine.Jobs;
 using Engine.Rendering;
@@ -30,7 +31,10 @@ public sealed class JobLightCluster : RendererBasePass
 
     // They belong to the jobs until the handle is complete.
     private NativeArray<uint> m_ZBins;
-    private NativeArray<uint> m_TileLightMasks;
+
+    // The first where a tile has several words, the second where it has one. The other is empty.
+    private NativeArray<Vector128<uint>> m_TileLightMasks;
+    private NativeArray<uint> m_TileLightMasks1;
 
     /// <summary>For each sorted light its place among the clustered ones; the second half is the sort's scratch space.</summary>
     private NativeArray<int> m_LightIndeices;
@@ -64,7 +68,10 @@ public sealed class JobLightCluster : RendererBasePass
         EndJobs(); // of a frame that broke off
         int count = _lights.lightCount;
         m_ZBins = new NativeArray<uint>(_bins.binCount, Allocator.Persistent);
-        m_TileLightMasks = new NativeArray<uint>(_tiles.WordCount, Allocator.Persistent);
+        if (TileGrid.WordsPerTile > 1)
+            m_TileLightMasks = new NativeArray<Vector128<uint>>(_tiles.BufferCount, Allocator.Persistent);
+        else
+            m_TileLightMasks1 = new NativeArray<uint>(_tiles.BufferCount, Allocator.Persistent);
         m_LightIndeices = new NativeArray<int>(2 * count, Allocator.Persistent);
 
         var measure = new MinMaxZJob
@@ -116,8 +123,9 @@ public sealed class JobLightCluster : RendererBasePass
         m_CullingHandle.Complete();
         LightClusterData record = m_LightClusterData;
         NativeArray<uint> indices = m_LightIndeices.Slice(0, _lights.lightCount).Reinterpret<uint>();
+        NativeArray<uint> masks = m_TileLightMasks.IsCreated ? m_TileLightMasks.Reinterpret<uint>() : m_TileLightMasks1;
         Upload(cmd, m_ZBins, record.j_zBinningBuffer!, PassShaderPropertyId._AdditionalLightsZBins, ClusterShaderNames.ZBinsBlock, TableBlockSize);
-        Upload(cmd, m_TileLightMasks, record.j_sliceCullingBuffer!, ClusterShaderNames.Tiles, ClusterShaderNames.TilesBlock, TableBlockSize);
+        Upload(cmd, masks, record.j_sliceCullingBuffer!, ClusterShaderNames.Tiles, ClusterShaderNames.TilesBlock, TableBlockSize);
         Upload(cmd, indices, record.j_lightIndexBuffer!, ClusterShaderNames.LightIndices, ClusterShaderNames.LightIndicesBlock, IndexBlockSize);
         cmd.SetKeyword(ClusterShaderNames.InBlocks, DrovanRenderPipeline.IsOpenGL);
         cmd.SetGlobalInteger(ClusterShaderNames.DirectionalCount, _lights.directionalLightCount);
@@ -190,6 +198,7 @@ public sealed class JobLightCluster : RendererBasePass
             sliceLightMasksH = rows.sliceLightMasks,
             sliceLightMasksV = columns.sliceLightMasks,
             lightMasks = m_TileLightMasks,
+            lightMasks1 = m_TileLightMasks1,
         };
         JobHandle extracted = extraction.Schedule(count, LightsInBatch, sorted);
         JobHandle culled = JobHandle.Combine(columns.Schedule(_tiles.columns, 1, extracted), rows.Schedule(_tiles.rows, 1, extracted));
@@ -212,8 +221,10 @@ public sealed class JobLightCluster : RendererBasePass
         m_CullingHandle.Complete();
         m_ZBins.Dispose();
         m_TileLightMasks.Dispose();
+        m_TileLightMasks1.Dispose();
         m_LightIndeices.Dispose();
-        m_ZBins = m_TileLightMasks = default;
+        m_ZBins = m_TileLightMasks1 = default;
+        m_TileLightMasks = default;
         m_LightIndeices = default;
     }
 }

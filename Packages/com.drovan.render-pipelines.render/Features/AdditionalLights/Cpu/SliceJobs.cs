@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.Intrinsics;
 using Engine;
 using Engine.Jobs;
 
@@ -124,19 +125,31 @@ public struct SliceCombineJob : IParallelJob
     /// <summary>Of the columns.</summary>
     public NativeArray<uint> sliceLightMasksV;
 
-    /// <summary>Tile after tile, in rows from the bottom up.</summary>
-    public NativeArray<uint> lightMasks;
+    /// <summary>Tile after tile, in rows from the bottom up, where a tile has a multiple of four words.</summary>
+    public NativeArray<Vector128<uint>> lightMasks;
+
+    /// <summary>The same where it has one.</summary>
+    public NativeArray<uint> lightMasks1;
 
     public readonly void Execute(int idY)
     {
-        int place = idY * tileResolution.X * wordsPerTile;
+        int row = idY * wordsPerTile;
         for (int x = 0; x < tileResolution.X; x++)
         {
-            for (int word = 0; word < wordsPerTile; word++)
-                lightMasks[place++] = GetMask(idY * wordsPerTile, x * wordsPerTile, word);
+            (int tile, int column) = (idY * tileResolution.X + x, x * wordsPerTile);
+            if (wordsPerTile == 1)
+            {
+                lightMasks1[tile] = GetMask(row, column, 0, 0);
+                continue;
+            }
+            for (int word = 0; word < wordsPerTile; word += 4)
+            {
+                lightMasks[(tile * wordsPerTile + word) / 4] = Vector128.Create(
+                    GetMask(row, column, word, 0), GetMask(row, column, word, 1), GetMask(row, column, word, 2), GetMask(row, column, word, 3));
+            }
         }
     }
 
-    public readonly uint GetMask(int baseIndexH, int baseIndexV, int wordIndex) =>
-        sliceLightMasksH[baseIndexH + wordIndex] & sliceLightMasksV[baseIndexV + wordIndex];
+    public readonly uint GetMask(int baseIndexH, int baseIndexV, int wordIndex, int offset) =>
+        sliceLightMasksH[baseIndexH + wordIndex + offset] & sliceLightMasksV[baseIndexV + wordIndex + offset];
 }

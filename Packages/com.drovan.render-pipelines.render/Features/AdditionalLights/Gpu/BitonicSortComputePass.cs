@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 
 namespace Drovan.Rendering;
 
@@ -22,6 +23,7 @@ public sealed class BitonicSortComputePass() : ClusterComputePass("Bitonic Sort 
 
     private readonly ComputeBufferResource?[] _lists = new ComputeBufferResource?[Names.Length];
     private readonly ComputeBufferResource?[] _scratch = new ComputeBufferResource?[Names.Length];
+    private ComputeShader sortShader = null!;
     private int BitonicGenerateKernel;
     private int BitonicSortKernel;
     private int CopyBufferKernel;
@@ -29,11 +31,14 @@ public sealed class BitonicSortComputePass() : ClusterComputePass("Bitonic Sort 
     /// <summary>So many places are sorted; those beyond the lamps hold what comes last.</summary>
     private int bitomizedCount;
 
+    private protected override ComputeShader Shader => sortShader;
+
     /// <summary>The smallest power of two that is not below a number.</summary>
     public static int Bitomize(int value) => (int)BitOperations.RoundUpToPowerOf2((uint)value);
 
-    private protected override void FindKernels()
+    private protected override void TakeShader(ComputeShader shader)
     {
+        sortShader = shader;
         BitonicGenerateKernel = FindKernel("BitonicGenerate");
         BitonicSortKernel = FindKernel("BitonicSort");
         CopyBufferKernel = FindKernel("CopyBuffer");
@@ -58,25 +63,25 @@ public sealed class BitonicSortComputePass() : ClusterComputePass("Bitonic Sort 
         if (bitomizedCount == 2)
         {
             BindLists(cmd, CopyBufferKernel, _lists, _scratch);
-            cmd.DispatchCompute(Shader, CopyBufferKernel, 1, 1, 1);
+            cmd.DispatchCompute(sortShader, CopyBufferKernel, 1, 1, 1);
         }
         else
         {
-            cmd.SetComputeIntParam(Shader, "_LightCount", LightCount);
+            cmd.SetComputeIntParam(sortShader, "_LightCount", LightCount);
             BindLists(cmd, BitonicGenerateKernel, _lists, _scratch);
             for (int level = 2; level < bitomizedCount; level *= 2)
             {
-                cmd.SetComputeIntParam(Shader, "_FirstLevel", 2);
-                cmd.SetComputeIntParam(Shader, "_level", level);
-                cmd.DispatchCompute(Shader, BitonicGenerateKernel, 1, 1, 1);
+                cmd.SetComputeIntParam(sortShader, "_FirstLevel", 2);
+                cmd.SetComputeIntParam(sortShader, "_level", level);
+                cmd.DispatchCompute(sortShader, BitonicGenerateKernel, 1, 1, 1);
             }
         }
         cmd.EndSample(GenerateSample);
 
         cmd.BeginSample(SortSample);
         BindLists(cmd, BitonicSortKernel, _scratch, _lists);
-        cmd.SetComputeIntParam(Shader, "_level", bitomizedCount);
-        cmd.DispatchCompute(Shader, BitonicSortKernel, 1, 1, 1);
+        cmd.SetComputeIntParam(sortShader, "_level", bitomizedCount);
+        cmd.DispatchCompute(sortShader, BitonicSortKernel, 1, 1, 1);
         cmd.SetGlobalBuffer(ClusterShaderNames.LightIndices, record.lightIndexBuffer!.computeBuffer!);
         cmd.EndSample(SortSample);
     }

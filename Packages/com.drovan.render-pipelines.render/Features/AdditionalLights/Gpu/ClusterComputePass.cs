@@ -10,7 +10,8 @@ public abstract class ClusterComputePass(string passName) : RendererBasePass
 {
     private protected LightClusterData m_LightClusterData = null!;
 
-    private protected ComputeShader Shader { get; private set; } = null!;
+    /// <summary>Null until the pass has been set up with one.</summary>
+    private protected abstract ComputeShader Shader { get; }
 
     private protected int LightCount => m_LightClusterData.lightBuffer!.descriptor.count;
 
@@ -18,12 +19,9 @@ public abstract class ClusterComputePass(string passName) : RendererBasePass
     public void Setup(ComputeShader? shader)
     {
         if (shader == null)
-        {
             Log.Error($"'{passName}' has no compute shader: its feature's resources must name it.");
-            return;
-        }
-        Shader = shader;
-        FindKernels();
+        else
+            TakeShader(shader);
     }
 
     public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
@@ -51,7 +49,8 @@ public abstract class ClusterComputePass(string passName) : RendererBasePass
         return builder.ProduceResource(builder.CreateComputeBuffer(description, name, optimized: false));
     }
 
-    private protected abstract void FindKernels();
+    /// <summary>Keeps the shader and looks up its kernels.</summary>
+    private protected abstract void TakeShader(ComputeShader shader);
 
     private protected abstract void Declare(LightClusterData record);
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 
 namespace Drovan.Rendering;
 
@@ -8,15 +9,26 @@ public sealed class SliceCullingComputePass() : ClusterComputePass("Slice-Cullin
     /// <summary>Tiles along each edge of a work group.</summary>
     private const int GroupSide = 8;
 
+    private ComputeShader sliceCulling = null!;
     private int sliceCullingKernel;
     private TileGrid _tiles;
 
-    private protected override void FindKernels() => sliceCullingKernel = FindKernel("SliceCulling");
+    /// <summary>Columns and rows: one thread for each tile.</summary>
+    private Vector2Int dispatchCount;
+
+    private protected override ComputeShader Shader => sliceCulling;
+
+    private protected override void TakeShader(ComputeShader shader)
+    {
+        sliceCulling = shader;
+        sliceCullingKernel = FindKernel("SliceCulling");
+    }
 
     private protected override void Declare(LightClusterData record)
     {
         m_Builder.ConsumeResource(record.lightBuffer);
         _tiles = new TileGrid(m_RenderingData);
+        dispatchCount = new Vector2Int(_tiles.columns, _tiles.rows);
         record.sliceCullingBuffer = CreateBuffer(m_Builder, "Slice Culling Buffer", _tiles.BufferCount, _tiles.BufferStride);
     }
 
@@ -24,16 +36,17 @@ public sealed class SliceCullingComputePass() : ClusterComputePass("Slice-Cullin
     {
         Bind(cmd, sliceCullingKernel, "lights", record.lightBuffer);
         Bind(cmd, sliceCullingKernel, "Result", record.sliceCullingBuffer);
-        cmd.SetComputeVectorParam(Shader, "cameraPositionWS", new Vector4(_tiles.origin, 0));
-        cmd.SetComputeVectorParam(Shader, "cameraForwardWS", new Vector4(_tiles.forward, 0));
-        cmd.SetComputeVectorParam(Shader, "cameraRightWS", new Vector4(_tiles.right, 0));
-        cmd.SetComputeVectorParam(Shader, "cameraUpWS", new Vector4(_tiles.up, 0));
-        cmd.SetComputeVectorParam(Shader, "scale", new Vector4(_tiles.sliceScale, _tiles.columns, _tiles.rows));
-        cmd.SetComputeIntParam(Shader, "_LightCount", LightCount);
-        cmd.SetComputeIntParam(Shader, ClusterShaderNames.TileCountX, _tiles.columns);
-        cmd.SetComputeIntParam(Shader, "_AdditionalLightsTileCountY", _tiles.rows);
-        cmd.SetComputeIntParam(Shader, ClusterShaderNames.WordsPerTile, TileGrid.WordsPerTile);
-        cmd.DispatchCompute(Shader, sliceCullingKernel, (_tiles.columns + GroupSide - 1) / GroupSide, (_tiles.rows + GroupSide - 1) / GroupSide, 1);
+        cmd.SetComputeVectorParam(sliceCulling, "cameraPositionWS", new Vector4(_tiles.origin, 0));
+        cmd.SetComputeVectorParam(sliceCulling, "cameraForwardWS", new Vector4(_tiles.forward, 0));
+        cmd.SetComputeVectorParam(sliceCulling, "cameraRightWS", new Vector4(_tiles.right, 0));
+        cmd.SetComputeVectorParam(sliceCulling, "cameraUpWS", new Vector4(_tiles.up, 0));
+        cmd.SetComputeVectorParam(sliceCulling, "scale", new Vector4(_tiles.sliceScale, dispatchCount.X, dispatchCount.Y));
+        cmd.SetComputeIntParam(sliceCulling, "_LightCount", LightCount);
+        cmd.SetComputeIntParam(sliceCulling, ClusterShaderNames.TileCountX, dispatchCount.X);
+        cmd.SetComputeIntParam(sliceCulling, "_AdditionalLightsTileCountY", dispatchCount.Y);
+        cmd.SetComputeIntParam(sliceCulling, ClusterShaderNames.WordsPerTile, TileGrid.WordsPerTile);
+        cmd.DispatchCompute(
+            sliceCulling, sliceCullingKernel, (dispatchCount.X + GroupSide - 1) / GroupSide, (dispatchCount.Y + GroupSide - 1) / GroupSide, 1);
         _tiles.Publish(cmd, record);
         cmd.SetGlobalBuffer(ClusterShaderNames.Tiles, record.sliceCullingBuffer!.computeBuffer!);
     }

@@ -8,10 +8,17 @@ public sealed class ZBinningComputePass() : ClusterComputePass("Z-Binning Pass")
     /// <summary>Fewer elements, of four bins each, get the small dispatch.</summary>
     private const int FewElements = 320;
 
+    private ComputeShader zBinningShader = null!;
     private int zBinningKernel;
     private DepthBins _bins;
 
-    private protected override void FindKernels() => zBinningKernel = FindKernel("ZBinning");
+    private protected override ComputeShader Shader => zBinningShader;
+
+    private protected override void TakeShader(ComputeShader shader)
+    {
+        zBinningShader = shader;
+        zBinningKernel = FindKernel("ZBinning");
+    }
 
     private protected override void Declare(LightClusterData record)
     {
@@ -25,12 +32,12 @@ public sealed class ZBinningComputePass() : ClusterComputePass("Z-Binning Pass")
     {
         Bind(cmd, zBinningKernel, "minMaxZs", record.minMaxZs);
         Bind(cmd, zBinningKernel, "ZBinningBuffer", record.zBinningBuffer);
-        cmd.SetComputeIntParam(Shader, "_LightCount", LightCount);
-        cmd.SetComputeIntParam(Shader, "binOffset", _bins.zBinOffset);
-        cmd.SetComputeFloatParam(Shader, "zFactor", _bins.maxZFactor);
+        cmd.SetComputeIntParam(zBinningShader, "_LightCount", LightCount);
+        cmd.SetComputeIntParam(zBinningShader, "binOffset", _bins.zBinOffset);
+        cmd.SetComputeFloatParam(zBinningShader, "zFactor", _bins.maxZFactor);
         _bins.Publish(cmd, record);
         int groups = record.zBinningBuffer!.descriptor.count < FewElements ? 4 : 8;
-        cmd.DispatchCompute(Shader, zBinningKernel, groups, groups, 1);
+        cmd.DispatchCompute(zBinningShader, zBinningKernel, groups, groups, 1);
         cmd.SetGlobalBuffer(PassShaderPropertyId._AdditionalLightsZBins, record.zBinningBuffer.computeBuffer!);
     }
 }

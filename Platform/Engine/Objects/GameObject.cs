@@ -66,6 +66,9 @@ public sealed class GameObject : EngineObject
         }
     }
 
+    /// <summary>The same for all scenes: only an editor keeps some of them from its cameras.</summary>
+    public ulong SceneCullingMask => ulong.MaxValue;
+
     public string Tag
     {
         get

@@ -39,6 +39,8 @@ internal sealed class DecalCachedChunk : DecalChunk
     /// <summary>The numbers of the objects' layers.</summary>
     internal NativeArray<int> layerMasks;
 
+    /// <summary>The culling masks of the objects' scenes. Only stored: every camera of a game shows all scenes.</summary>
+    internal NativeArray<ulong> sceneLayerMasks;
     internal NativeArray<float> fadeFactors;
     internal NativeArray<DecalSphere> boundingSpheres;
     internal NativeArray<DecalScaleMode> scaleModes;
@@ -70,6 +72,7 @@ internal sealed class DecalCachedChunk : DecalChunk
         angleFades[index] = PackAngleFade(projector.startAngleFade, projector.endAngleFade);
         uvScaleBias[index] = projector.uvScaleBias;
         layerMasks[index] = projector.GameObject.Layer;
+        sceneLayerMasks[index] = projector.GameObject.SceneCullingMask;
         fadeFactors[index] = projector.fadeFactor;
         scaleModes[index] = projector.scaleMode;
         renderingLayerMasks[index] = projector.renderingLayerMask;
@@ -88,6 +91,7 @@ internal sealed class DecalCachedChunk : DecalChunk
         change.Apply(ref angleFades);
         change.Apply(ref uvScaleBias);
         change.Apply(ref layerMasks);
+        change.Apply(ref sceneLayerMasks);
         change.Apply(ref fadeFactors);
         change.Apply(ref boundingSpheres);
         change.Apply(ref scaleModes);

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Jobs;
 
 namespace Drovan.Rendering;
@@ -28,6 +29,16 @@ internal abstract class DecalChunk : IDisposable
         currentJobHandle.Complete();
         ChangeArrays(new ArrayChange(Length: 0));
         count = capacity = 0;
+    }
+
+    /// <summary>Replaces the list with one that has room for so many, and holds the same projectors' transforms.</summary>
+    protected static void ResizeNativeArray(ref TransformAccessArray transforms, DecalProjector[] projectors, int capacity)
+    {
+        var resized = new TransformAccessArray(capacity);
+        for (int i = 0; i < transforms.Length; i++)
+            resized.Add(projectors[i].Alive()?.Transform);
+        transforms.Dispose();
+        transforms = resized;
     }
 
     /// <summary>Applies the change to each of the chunk's arrays.</summary>

@@ -23,11 +23,7 @@ internal sealed class DecalDrawCallChunk : DecalChunk
     /// <summary>One number, in an array so that a job can write it.</summary>
     internal NativeArray<int> subCallCounts = new(1, Allocator.Persistent);
 
-    internal int subCallCount
-    {
-        get => subCallCounts[0];
-        set => subCallCounts[0] = value;
-    }
+    internal int subCallCount => subCallCounts[0];
 
     public override void Dispose()
     {

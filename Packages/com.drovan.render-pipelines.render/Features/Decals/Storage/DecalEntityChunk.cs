@@ -9,9 +9,7 @@ internal sealed class DecalEntityChunk(Material material) : DecalChunk
     internal Material material = material;
     internal NativeArray<DecalEntity> decalEntities;
     internal DecalProjector[] decalProjectors = [];
-
-    /// <summary>Grows by itself.</summary>
-    internal readonly TransformAccessArray transformAccessArray = new();
+    internal TransformAccessArray transformAccessArray = new();
 
     internal override void RemoveAtSwapBack(int index)
     {
@@ -24,6 +22,7 @@ internal sealed class DecalEntityChunk(Material material) : DecalChunk
     internal override void SetCapacity(int newCapacity)
     {
         base.SetCapacity(newCapacity);
+        ResizeNativeArray(ref transformAccessArray, decalProjectors, newCapacity);
         Array.Resize(ref decalProjectors, newCapacity);
     }
 

@@ -16,6 +16,7 @@ internal abstract class DecalDrawSystem(string samplerName, DecalEntityManager e
     internal const int MaxBatchSize = 250;
 
     protected readonly DecalEntityManager m_EntityManager = entityManager;
+    private readonly string m_Sampler = samplerName;
 
     // All cameras are prepared before the first pass runs, and each overwrites the chunks: these are copies.
     private readonly List<Draw> _keptDraws = [];
@@ -28,7 +29,7 @@ internal abstract class DecalDrawSystem(string samplerName, DecalEntityManager e
     /// <summary>Queues the boxes for the camera, whose passes find them by their tags. False when there are none.</summary>
     internal bool Execute(CameraData cameraData)
     {
-        using Activity? sample = DecalSamples.Begin(samplerName);
+        using Activity? sample = DecalSamples.Begin(m_Sampler);
         KeepDraws();
 
         // Each decal's own layer has been tested; the draws only need one that the camera sees.
@@ -114,9 +115,11 @@ internal sealed class DecalDrawScreenSpaceSystem(DecalEntityManager entityManage
 internal sealed class DecalDrawErrorSystem(DecalEntityManager entityManager, DecalTechnique technique)
     : DecalDrawSystem("DecalDrawErrorSystem.Execute", entityManager)
 {
+    private readonly DecalTechnique m_Technique = technique;
+
     protected override Material GetMaterial(DecalEntityChunk decalEntityChunk) => m_EntityManager.errorMaterial;
 
-    protected override int GetPassIndex(DecalCachedChunk decalCachedChunk) => technique switch
+    protected override int GetPassIndex(DecalCachedChunk decalCachedChunk) => m_Technique switch
     {
         DecalTechnique.DBuffer when decalCachedChunk.passIndexDBuffer >= 0 => -1,
         DecalTechnique.ScreenSpace when decalCachedChunk.passIndexScreenSpace >= 0 => -1,

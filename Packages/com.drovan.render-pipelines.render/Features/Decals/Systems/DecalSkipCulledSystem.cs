@@ -6,12 +6,14 @@ namespace Drovan.Rendering;
 /// <summary>Passes on all decals of the materials that <see cref="DecalCullingJobSystem"/> does not look at.</summary>
 internal sealed class DecalSkipCulledSystem(DecalEntityManager entityManager, bool enableInstancedCulling)
 {
+    private readonly bool m_EnableInstancedCulling = enableInstancedCulling;
+
     internal void Execute(Camera camera)
     {
         using Activity? sample = DecalSamples.Begin("DecalSkipCulledSystem.Execute");
         for (int i = 0; i < entityManager.chunkCount; i++)
         {
-            if (!enableInstancedCulling || !DecalDrawSystem.IsInstanced(entityManager.entityChunks[i].material))
+            if (!m_EnableInstancedCulling || !DecalDrawSystem.IsInstanced(entityManager.entityChunks[i].material))
                 Execute(camera, entityManager.culledChunks[i]);
         }
     }

@@ -13,34 +13,34 @@ public sealed class DrovanRenderPipelineResources : SettingsAsset
     public ComputeResources computeShaders = new();
     public ConfigResources configResources = new();
 
-    [Serializable]
+    [Serializable, ReloadGroup]
     public sealed class ShaderResources
     {
-        public Shader? litPS;
-        public Shader? blitPS;
+        [Reload(RendererResource.LitShaderName)] public Shader? litPS;
+        [Reload("Drovan/Blit")] public Shader? blitPS;
         public Shader? debugReplacementPS;
         public Shader? coreBlitPS;
         public Shader? coreBlitColorAndDepthPS;
-        public Shader? overdraw;
-        public Shader? vertexDensity;
-        public Shader? vertexDensityHeatmap;
-        public Shader? vertexDensityBlur;
-        public Shader? texelDensity;
-        public Shader? uiDefault;
+        [Reload("Drovan/Overdraw")] public Shader? overdraw;
+        [Reload("Drovan/VertexDensity")] public Shader? vertexDensity;
+        [Reload("Drovan/HeatMap")] public Shader? vertexDensityHeatmap;
+        [Reload("Drovan/BoxSampling")] public Shader? vertexDensityBlur;
+        [Reload("Drovan/TexelDensity")] public Shader? texelDensity;
+        [Reload("UI/Default", ReloadAttribute.Package.Builtin)] public Shader? uiDefault;
     }
 
-    [Serializable]
+    [Serializable, ReloadGroup]
     public sealed class TextureResources
     {
-        public Texture? texelDensityTex;
+        [Reload("RenderPipeline/Checker")] public Texture? texelDensityTex;
     }
 
-    [Serializable]
+    [Serializable, ReloadGroup]
     public sealed class ComputeResources;
 
-    [Serializable]
+    [Serializable, ReloadGroup]
     public sealed class ConfigResources
     {
-        public TexelDensitySettings? texelDensitySettings;
+        [Reload("RenderPipeline/TexelDensity")] public TexelDensitySettings? texelDensitySettings;
     }
 }

@@ -50,7 +50,7 @@ public static class RendererResource
         }
     }
 
-    private static DrovanRenderPipelineResources Resources =>
+    internal static DrovanRenderPipelineResources Resources =>
         DrovanRenderPipeline.asset.Alive()?.renderPipelineResources
         ?? throw new InvalidOperationException("The render pipeline has no active asset with resources.");
 

@@ -39,11 +39,14 @@ public sealed partial class CommandBufferEx
     }
 
     /// <summary>Binds the camera's rectangle of its own target, with what is there, for a draw over all of it.</summary>
-    internal void SetCameraTarget(CameraData cameraData)
+    internal void SetCameraTarget(CameraData cameraData) =>
+        SetCameraTarget(cameraData.Target, cameraData.pixelViewport, cameraData.GetScaleBias(renderingToBackBufferTarget: true));
+
+    internal void SetCameraTarget(RenderTargetIdentifier target, Rect viewport, Vector4 scaleBias)
     {
-        SetRenderTargetIdentifier(cameraData.Target, LoadAction.Load, StoreAction.Store);
-        SetViewport(cameraData.pixelViewport);
-        SetGlobalVector(ShaderPropertyId._ScaleBias, cameraData.GetScaleBias(renderingToBackBufferTarget: true));
+        SetRenderTargetIdentifier(target, LoadAction.Load, StoreAction.Store);
+        SetViewport(viewport);
+        SetGlobalVector(ShaderPropertyId._ScaleBias, scaleBias);
     }
 
     /// <summary>Binds the part of a texture that the camera's dynamic resolution uses, for a draw over all of it.</summary>

@@ -33,12 +33,12 @@ public static class Jitter
     }
 
     /// <summary>The digits of a number, mirrored at the point: a sequence that fills 0 to 1 evenly.</summary>
-    internal static float Halton(int index, int radix)
+    internal static float Halton(int index, int baseNum)
     {
         float result = 0;
-        float fraction = 1f / radix;
-        for (; index > 0; index /= radix, fraction /= radix)
-            result += index % radix * fraction;
+        float fraction = 1f / baseNum;
+        for (; index > 0; index /= baseNum, fraction /= baseNum)
+            result += index % baseNum * fraction;
         return result;
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Rendering;
 
 namespace Drovan.Rendering;
 
@@ -11,6 +12,7 @@ public sealed class UIFinalPass(bool isPreviewRenderer) : ScreenPass
     private readonly bool m_IsPreviewRenderer = isPreviewRenderer;
     private Material? m_UIBlitMaterial;
     private CameraType m_CameraType;
+    private RenderTargetIdentifier m_CameraTarget;
     private DrawUIPassData m_DrawUIPassData = null!;
 
     private Material? UIBlitMaterial => GetMaterial(ref m_UIBlitMaterial, 0);
@@ -36,7 +38,9 @@ public sealed class UIFinalPass(bool isPreviewRenderer) : ScreenPass
             return;
         CommandBufferEx cmd = context.CurrentCommandBufferEX;
         material.SetKeyword(DecodeKeyword, !m_IsPreviewRenderer && m_RenderingData.forceRenderGammaUI); // the target encodes again
-        cmd.SetCameraTarget(m_RenderingData.cameraData);
+        CameraData cameraData = m_RenderingData.cameraData;
+        m_CameraTarget = cameraData.Target;
+        cmd.SetCameraTarget(m_CameraTarget, cameraData.pixelViewport, cameraData.GetScaleBias(renderingToBackBufferTarget: true));
         cmd.SetGlobalTexture(ShaderPropertyId._SourceTex, ColorTarget);
         cmd.DrawFullScreen(material, 0);
     }

@@ -12,6 +12,7 @@ public sealed class FinalBlitPass : RendererBasePass
     private bool m_EnableFXAA;
     private SubmitPassData m_SubmitPassData = null!;
     private Material? m_FXAAMaterial;
+    private Vector4 scaleBiasRt;
 
     public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
     {
@@ -83,7 +84,8 @@ public sealed class FinalBlitPass : RendererBasePass
         TextureResource color = m_RenderingData.rendererColorTargetResource!;
         cmd.SetKeyword(PassKeywordStrings.UI_LINEAR_TO_SRGB, m_RenderingData.shouldModifyGamma);
         cmd.SetKeyword(ShaderKeywordStrings.PointSampling, color.DynamicResScale == 1 && HasSizeOfViewport(color));
-        cmd.SetCameraTarget(cameraData);
+        scaleBiasRt = cameraData.GetScaleBias(renderingToBackBufferTarget: true);
+        cmd.SetCameraTarget(cameraData.Target, cameraData.pixelViewport, scaleBiasRt);
 
         if (m_EnableFXAA && m_FXAAMaterial == null)
             m_FXAAMaterial = CreateMaterial(0);

@@ -18,7 +18,8 @@ public static class ExponentialHeightFogUtils
     internal static readonly int _ExponentialFogParameters3 = PropertyID.PropertyToID(nameof(_ExponentialFogParameters3));
     internal static readonly int _AmbientLight = PropertyID.PropertyToID(nameof(_AmbientLight));
 
-    public static void PrepareFogRenderingData(ExponentialHeightFog fog, ExponentialHeightFogPassData data, RenderingData renderingData)
+    public static void PrepareFogRenderingData(
+        ExponentialHeightFog fog, ExponentialHeightFogPassData m_ExponentialHeightFogPassData, RenderingData renderingData)
     {
         ExponentialHeightFogRenderData first = fog.fogData.GetExponentialHeightFogRenderData();
         ExponentialHeightFogRenderData second = default;
@@ -30,14 +31,18 @@ public static class ExponentialHeightFogUtils
         }
         float observer = MathF.Min(renderingData.cameraData.camera.Transform.Position.Y * StepsPerUnit, highest);
 
-        data.exponentialFogParameters = new(first.DensityAt(observer), first.fogHeightFalloff, highest, fog.startDistance.Value * StepsPerUnit);
-        data.exponentialFogParameters2 = new(second.DensityAt(observer), second.fogHeightFalloff, second.fogDensity, second.fogHeightOffset);
-        data.exponentialFogParameters3 = new(first.fogDensity, first.fogHeightOffset, 0, fog.cutoffDistance.Value * StepsPerUnit);
-        data.exponentialFogColorParameters = fog.fogColor.Value.ToVector4() with { W = 1 - fog.fogMaxOpacity.Value };
-        data.inscatteringLightDirection = TowardsMainLight(renderingData) is { } towards
+        m_ExponentialHeightFogPassData.exponentialFogParameters =
+            new(first.DensityAt(observer), first.fogHeightFalloff, highest, fog.startDistance.Value * StepsPerUnit);
+        m_ExponentialHeightFogPassData.exponentialFogParameters2 =
+            new(second.DensityAt(observer), second.fogHeightFalloff, second.fogDensity, second.fogHeightOffset);
+        m_ExponentialHeightFogPassData.exponentialFogParameters3 =
+            new(first.fogDensity, first.fogHeightOffset, 0, fog.cutoffDistance.Value * StepsPerUnit);
+        m_ExponentialHeightFogPassData.exponentialFogColorParameters =
+            fog.fogColor.Value.ToVector4() with { W = 1 - fog.fogMaxOpacity.Value };
+        m_ExponentialHeightFogPassData.inscatteringLightDirection = TowardsMainLight(renderingData) is { } towards
             ? new Vector4(towards, fog.directionalScatteringStartDistance.Value * StepsPerUnit)
             : Vector4.Zero;
-        data.directionalInscatteringColor =
+        m_ExponentialHeightFogPassData.directionalInscatteringColor =
             fog.directionalScatteringColor.Value.ToVector4() with { W = Math.Clamp(fog.directionalScatteringExponent.Value, 0.000001f, 1000) };
     }
 

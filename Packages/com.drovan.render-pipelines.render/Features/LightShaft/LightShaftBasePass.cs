@@ -8,18 +8,21 @@ namespace Drovan.Rendering;
 /// What both passes of the shafts share: they draw something at half the size and blur it towards the light. Their pair of
 /// textures stays from frame to frame, but nothing of the last frame is read.
 /// </summary>
-public abstract class LightShaftBasePass(string textureName, GraphicsFormat format) : ScreenPass
+public abstract class LightShaftBasePass : ScreenPass
 {
     private const string BlurSample = "Light Shaft Blur";
 
-    protected readonly TextureResource[] _textures = new TextureResource[2];
     protected LightShaft m_LightShaft = null!;
     protected LightShaftPassData m_LightShaftPassData = null!;
 
-    private readonly HistoryRTSystem _pair = new(2);
     private CopyDepthPassData m_CopyDepthPassData = null!;
     private Material? m_LightShaftMaterial;
     private int m_LightShaftBlurPassID;
+
+    protected abstract HistoryRTSystem Pair { get; }
+
+    /// <summary>The pair as this frame's graph knows it.</summary>
+    protected abstract TextureResource[] Textures { get; }
 
     public sealed override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
     {
@@ -30,16 +33,7 @@ public abstract class LightShaftBasePass(string textureName, GraphicsFormat form
         if (renderingData.cameraData.renderType != CameraRenderType.Overlay && IsSwitchedOn()) // an overlay knows nothing of what hides the light
             Record(frameGraph);
         else
-            _pair.ReleaseHistoryFrameRT();
-    }
-
-    public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
-    {
-        Vector2 half = Vector2.Truncate((ColorTarget.Size + Vector2.One) / 2);
-        _pair.GrabHistoryTexturesAndReset(textureName, Describe(half, format));
-        m_Builder.ConsumeResource(m_CopyDepthPassData.depthCopy);
-        for (int i = 0; i < _textures.Length; i++)
-            _textures[i] = m_Builder.ProduceResource(m_Builder.ImportTexture(_pair.GetFrameRT(i)));
+            Pair.ReleaseHistoryFrameRT();
     }
 
     public sealed override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)
@@ -49,16 +43,17 @@ public abstract class LightShaftBasePass(string textureName, GraphicsFormat form
         CommandBufferEx cmd = context.CurrentCommandBufferEX;
         material.SetVector(LightShaftUtility._LightShaftParameters, m_LightShaftPassData.lightShaftParameters);
         cmd.SetGlobalTexture(ShaderPropertyId._CameraDepthTexture, depth);
-        cmd.SetScreenTarget(_textures[0], _textures[0].Size);
+        cmd.SetScreenTarget(Textures[0], Textures[0].Size);
         DrawSource(cmd, material);
 
         cmd.BeginSample(BlurSample);
         int blurred = LightShaftUtility.RadialBlur(
-            m_LightShaftPassData, _textures, cmd, material, m_LightShaft.lightShaftBlurPasses.Value, m_LightShaftBlurPassID, prevTargetIndex: 0);
+            m_LightShaftPassData, Textures, cmd, material, m_LightShaft.lightShaftBlurPasses.Value, m_LightShaftBlurPassID,
+            ShaderPropertyId._SourceTexture, LightShaftUtility._RadialBlurParameters, LightShaftUtility._TextureSpaceBlurOrigin, prevTargetIndex: 0);
         cmd.EndSample(BlurSample);
 
-        cmd.SetGlobalTexture(ShaderPropertyId._SourceTexture, _textures[blurred]);
-        DrawResult(cmd, material, spare: _textures[1 - blurred]);
+        cmd.SetGlobalTexture(ShaderPropertyId._SourceTexture, Textures[blurred]);
+        DrawResult(cmd, material, spare: Textures[1 - blurred]);
     }
 
     public override void OnPassCulled(RenderPipelineContext context) => Dispose();
@@ -67,7 +62,7 @@ public abstract class LightShaftBasePass(string textureName, GraphicsFormat form
     public override void Dispose()
     {
         base.Dispose();
-        _pair.ReleaseHistoryFrameRT();
+        Pair.ReleaseHistoryFrameRT();
     }
 
     protected static void Draw(CommandBufferEx cmd, string sample, Material material, int shaderPass)
@@ -75,6 +70,17 @@ public abstract class LightShaftBasePass(string textureName, GraphicsFormat form
         cmd.BeginSample(sample);
         cmd.DrawFullScreen(material, shaderPass);
         cmd.EndSample(sample);
+    }
+
+    protected TextureDesc DescribeHalfSize(GraphicsFormat format) => Describe(Vector2.Truncate((ColorTarget.Size + Vector2.One) / 2), format);
+
+    /// <summary>Declares the depths as read, and the pair as written.</summary>
+    protected void DeclareTextures(string name, in TextureDesc description)
+    {
+        Pair.GrabHistoryTexturesAndReset(name, description);
+        m_Builder.ConsumeResource(m_CopyDepthPassData.depthCopy);
+        for (int i = 0; i < Textures.Length; i++)
+            Textures[i] = m_Builder.ProduceResource(m_Builder.ImportTexture(Pair.GetFrameRT(i)));
     }
 
     /// <summary>Looks up the shader's passes: the blur, and the two that are named.</summary>

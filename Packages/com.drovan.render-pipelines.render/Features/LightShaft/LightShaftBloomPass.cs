@@ -4,21 +4,31 @@ using Engine.Rendering;
 namespace Drovan.Rendering;
 
 /// <summary>Adds streaks of what is bright and far around the light to the picture.</summary>
-public sealed class LightShaftBloomPass() : LightShaftBasePass("LightShaftBloom", GraphicsFormat.Rgba16Float)
+public sealed class LightShaftBloomPass : LightShaftBasePass
 {
     private const string m_PassName = "Light Shaft Bloom Pass";
 
     private static readonly int _BloomTintAndThreshold = PropertyID.PropertyToID(nameof(_BloomTintAndThreshold));
 
+    private readonly HistoryRTSystem m_LightShaftBloomTexture = new(2);
+    private readonly TextureResource[] lightShaftBloomTextures = new TextureResource[2];
+    private TextureDesc lightShaftBloomTextureDesc;
+    private TextureResource sceneColorTexture = null!;
     private int m_LightShaftBloomPassID;
     private int m_LightShaftFinalBlendPassID;
+
+    protected override HistoryRTSystem Pair => m_LightShaftBloomTexture;
+
+    protected override TextureResource[] Textures => lightShaftBloomTextures;
 
     public void SetupLightShaftBloomPass() => (m_LightShaftBloomPassID, m_LightShaftFinalBlendPassID) = FindPasses("LightShaftBloom", "Final Blend");
 
     public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
-        base.LocalSetupFunction(context, pass);
-        Change(ColorTarget);
+        lightShaftBloomTextureDesc = DescribeHalfSize(GraphicsFormat.Rgba16Float);
+        DeclareTextures("LightShaftBloom", lightShaftBloomTextureDesc);
+        sceneColorTexture = ColorTarget;
+        Change(sceneColorTexture);
     }
 
     protected override bool IsSwitchedOn() => m_LightShaft.enableLightShaftOcclusion.Value && m_LightShaft.enableLightShaftBloom.Value;
@@ -33,13 +43,13 @@ public sealed class LightShaftBloomPass() : LightShaftBasePass("LightShaftBloom"
     {
         material.SetVector(_BloomTintAndThreshold, m_LightShaftPassData.bloomTintAndThreshold);
         cmd.SetGlobalVector(LightShaftUtility._RadialBlurParameters, m_LightShaftPassData.radialBlurParameters);
-        cmd.SetGlobalTexture(ShaderPropertyId._SourceTexture, ColorTarget);
+        cmd.SetGlobalTexture(ShaderPropertyId._SourceTexture, sceneColorTexture);
         Draw(cmd, "Light Shaft Bloom", material, m_LightShaftBloomPassID);
     }
 
     protected override void DrawResult(CommandBufferEx cmd, Material material, TextureResource spare)
     {
-        cmd.SetScreenTarget(ColorTarget);
+        cmd.SetScreenTarget(sceneColorTexture);
         Draw(cmd, "Light Shaft Final Blend", material, m_LightShaftFinalBlendPassID);
     }
 }

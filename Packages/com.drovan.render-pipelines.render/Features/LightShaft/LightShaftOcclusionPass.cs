@@ -4,20 +4,28 @@ using Engine.Rendering;
 namespace Drovan.Rendering;
 
 /// <summary>Makes the mask by which the height fog is darker behind things that hide the light.</summary>
-public sealed class LightShaftOcclusionPass() : LightShaftBasePass("LightShaftOcclusion", GraphicsFormat.R16Float)
+public sealed class LightShaftOcclusionPass : LightShaftBasePass
 {
     private const string m_PassName = "Light Shaft Occlusion Pass";
 
+    private readonly HistoryRTSystem m_LightShaftOcclusionTexture = new(2);
+    private readonly TextureResource[] lightShaftOcclusionTextures = new TextureResource[2];
+    private TextureDesc lightShaftOcclusionTextureDesc;
     private int m_LightShaftOcclusionPassID;
     private int m_LightShaftFinalOcclusionPassID;
+
+    protected override HistoryRTSystem Pair => m_LightShaftOcclusionTexture;
+
+    protected override TextureResource[] Textures => lightShaftOcclusionTextures;
 
     public void SetupLightShaftOcclusionPass() =>
         (m_LightShaftOcclusionPassID, m_LightShaftFinalOcclusionPassID) = FindPasses("LightShaftOcclusion", "Final Occlusion");
 
     public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
-        base.LocalSetupFunction(context, pass);
-        m_LightShaftPassData.lightShaftOcclusion = _textures[1 - m_LightShaft.lightShaftBlurPasses.Value % 2];
+        lightShaftOcclusionTextureDesc = DescribeHalfSize(GraphicsFormat.R16Float);
+        DeclareTextures("LightShaftOcclusion", lightShaftOcclusionTextureDesc);
+        m_LightShaftPassData.lightShaftOcclusion = lightShaftOcclusionTextures[1 - m_LightShaft.lightShaftBlurPasses.Value % 2];
     }
 
     protected override bool IsSwitchedOn() => m_LightShaft.enableLightShaftOcclusion.Value;

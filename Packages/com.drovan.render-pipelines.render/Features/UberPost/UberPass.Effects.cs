@@ -3,16 +3,16 @@ using Engine;
 
 namespace Drovan.Rendering;
 
-/// <summary>What each effect gives the material. One that is not set up stays off: every frame begins without keywords.</summary>
+/// <summary>What each effect gives the material. No keyword outlives its frame.</summary>
 public sealed partial class UberPass
 {
     private const string DirtKeyword = "_LENS_DIRT";
 
+    /// <summary>Of bloom and grading, which only switch on what they need.</summary>
     private static readonly string[] EffectKeywords =
     [
         ShaderKeywordStrings.DKBLOOM, ShaderKeywordStrings.BloomLQ, DirtKeyword, ShaderKeywordStrings.HDRGrading,
-        ShaderKeywordStrings.UserLut, ShaderKeywordStrings.SampleColorLookup, ShaderKeywordStrings.Vignette,
-        ShaderKeywordStrings.FilmGrain, ShaderKeywordStrings.Distortion, ShaderKeywordStrings.ChromaticAberration,
+        ShaderKeywordStrings.UserLut, ShaderKeywordStrings.SampleColorLookup,
     ];
 
     private readonly GrainTextures _grainTextures = new();
@@ -39,12 +39,20 @@ public sealed partial class UberPass
             SetColorGrading(material);
         if (m_Vignette.IsActive() && Allows(PostProcessFeature.Vignette))
             SetupVignette(material, m_Vignette, size.X / size.Y);
+        else
+            OffVignette(material);
         if (m_FilmGrain.IsActive() && Allows(PostProcessFeature.FilmGrain))
             SetupGrain(material, m_FilmGrain, size);
+        else
+            OffGrain(material);
         if (m_LensDistortion.IsActive() && Allows(PostProcessFeature.LensDistortion))
             SetupLensDistortion(material, m_LensDistortion, m_RenderingData.cameraData.cameraType == CameraType.SceneView);
+        else
+            OffLensDistortion(material);
         if (m_ChromaticAberration.IsActive() && Allows(PostProcessFeature.ChromaticAberration))
             SetupChromaticAberration(material, m_ChromaticAberration);
+        else
+            OffChromaticAberration(material);
     }
 
     private void SetBloom(Material material)
@@ -121,4 +129,12 @@ public sealed partial class UberPass
         material.SetFloat(ShaderPropertyId._Chroma_Params, aberration.intensity.Value * 0.05f);
         material.EnableKeyword(ShaderKeywordStrings.ChromaticAberration);
     }
+
+    private static void OffVignette(Material material) => material.DisableKeyword(ShaderKeywordStrings.Vignette);
+
+    private static void OffGrain(Material material) => material.DisableKeyword(ShaderKeywordStrings.FilmGrain);
+
+    private static void OffLensDistortion(Material material) => material.DisableKeyword(ShaderKeywordStrings.Distortion);
+
+    private static void OffChromaticAberration(Material material) => material.DisableKeyword(ShaderKeywordStrings.ChromaticAberration);
 }

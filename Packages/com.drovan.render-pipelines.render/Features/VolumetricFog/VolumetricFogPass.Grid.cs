@@ -41,7 +41,7 @@ public sealed partial class VolumetricFogPass
         if (pixels > (int)GridPixelSize.Medium)
         {
             // The groups run whole anyway, so a grid this coarse may as well fill them.
-            (int x, int y) = ((int)_initializeMaterial.GroupSize.X, (int)_initializeMaterial.GroupSize.Y);
+            (int x, int y) = ((int)InitializeMaterialKernelThreadGroupSizes.X, (int)InitializeMaterialKernelThreadGroupSizes.Y);
             width += x - width % x;
             height += y - height % y;
         }

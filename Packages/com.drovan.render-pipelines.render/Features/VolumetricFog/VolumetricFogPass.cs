@@ -45,24 +45,25 @@ public sealed partial class VolumetricFogPass : ScreenPass
     private VolumetricFogPassData m_VolumetricFogPassData = null!;
     private ExponentialHeightFogPassData m_ExponentialHeightFogParameters = null!;
     private ComputeShader? m_VolumetricFogCS;
-    private Kernel _initializeMaterial;
-    private Kernel _lightScattering;
-    private Kernel _finalIntegration;
+    private int InitializeMaterialKernelID = -1;
+    private int LightScatteringKernelID = -1;
+    private int FinalIntegrationKernelID = -1;
+    private Vector3 InitializeMaterialKernelThreadGroupSizes;
+    private Vector3 LightScatteringKernelThreadGroupSizes;
+    private Vector3 FinalIntegrationKernelThreadGroupSizes;
     private TextureResource VBufferA = null!;
     private TextureResource VBufferB = null!;
     private Matrix4x4 m_HistoryViewProjectionMatrix;
     private bool m_IsFirstFrame = true;
-
-    private readonly record struct Kernel(int Id, Vector3 GroupSize);
 
     public void SetupVolumetricFogPass()
     {
         m_VolumetricFogCS = GetComputeShader(0);
         if (m_VolumetricFogCS == null)
             return;
-        _initializeMaterial = FindKernel(m_VolumetricFogCS, "InitializeMaterial");
-        _lightScattering = FindKernel(m_VolumetricFogCS, "LightScattering");
-        _finalIntegration = FindKernel(m_VolumetricFogCS, "FinalIntegration");
+        InitializeMaterialKernelID = FindKernel(m_VolumetricFogCS, "InitializeMaterial", out InitializeMaterialKernelThreadGroupSizes);
+        LightScatteringKernelID = FindKernel(m_VolumetricFogCS, "LightScattering", out LightScatteringKernelThreadGroupSizes);
+        FinalIntegrationKernelID = FindKernel(m_VolumetricFogCS, "FinalIntegration", out FinalIntegrationKernelThreadGroupSizes);
     }
 
     public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
@@ -103,9 +104,9 @@ public sealed partial class VolumetricFogPass : ScreenPass
         InitializeMaterial(cmd, shader, cells);
         ScatterLight(cmd, shader, cells);
 
-        cmd.SetComputeTextureParam(shader, _finalIntegration.Id, _LightScattering, LightScattering[0]);
-        cmd.SetComputeTextureParam(shader, _finalIntegration.Id, _RWIntegratedLightScattering, LightScattering[1]);
-        Dispatch(cmd, "Final Integration", _finalIntegration, cells with { Z = 1 });
+        cmd.SetComputeTextureParam(shader, FinalIntegrationKernelID, _LightScattering, LightScattering[0]);
+        cmd.SetComputeTextureParam(shader, FinalIntegrationKernelID, _RWIntegratedLightScattering, LightScattering[1]);
+        Dispatch(cmd, "Final Integration", FinalIntegrationKernelID, FinalIntegrationKernelThreadGroupSizes, cells with { Z = 1 });
         m_LightScatteringTexture.Swap();
         m_IsFirstFrame = false;
     }
@@ -122,11 +123,12 @@ public sealed partial class VolumetricFogPass : ScreenPass
         _generatedNoise = null;
     }
 
-    private static Kernel FindKernel(ComputeShader shader, string name)
+    private static int FindKernel(ComputeShader shader, string name, out Vector3 groupSizes)
     {
         int id = shader.FindKernel(name);
         (int x, int y, int z) = shader.GetGroupSize(id);
-        return new Kernel(id, new Vector3(x, y, z));
+        groupSizes = new Vector3(x, y, z);
+        return id;
     }
 
     private void SetGrid(CommandBufferEx cmd, ComputeShader shader, Vector3 cells)
@@ -159,15 +161,15 @@ public sealed partial class VolumetricFogPass : ScreenPass
         cmd.SetComputeVectorParam(shader, _AlbedoAndExtinction, fog.albedo.Value.ToVector4() with { W = fog.extinctionScale.Value });
         cmd.SetComputeVectorParam(
             shader, _EmissiveAndScatteringDistribution, (fog.emissive.Value.ToVector4() * 0.001f) with { W = fog.scatteringDistribution.Value });
-        cmd.SetComputeTextureParam(shader, _initializeMaterial.Id, _RWVBufferA, VBufferA);
-        cmd.SetComputeTextureParam(shader, _initializeMaterial.Id, _RWVBufferB, VBufferB);
-        Dispatch(cmd, "Initialize Material", _initializeMaterial, cells);
+        cmd.SetComputeTextureParam(shader, InitializeMaterialKernelID, _RWVBufferA, VBufferA);
+        cmd.SetComputeTextureParam(shader, InitializeMaterialKernelID, _RWVBufferB, VBufferB);
+        Dispatch(cmd, "Initialize Material", InitializeMaterialKernelID, InitializeMaterialKernelThreadGroupSizes, cells);
     }
 
     private void ScatterLight(CommandBufferEx cmd, ComputeShader shader, Vector3 cells)
     {
         VolumetricFog fog = m_VolumetricFog;
-        int kernel = _lightScattering.Id;
+        int kernel = LightScatteringKernelID;
         cmd.SetComputeFloatParam(shader, _HistoryWeight, m_IsFirstFrame ? 0 : fog.historyWeight.Value);
         cmd.SetComputeIntParam(shader, _SuperSampleCount, fog.historyMissSampleCount.Value);
         cmd.SetComputeIntParam(shader, _FrameCount, Time.FrameCount % NoiseFrames);
@@ -180,14 +182,14 @@ public sealed partial class VolumetricFogPass : ScreenPass
         cmd.SetComputeTextureParam(shader, kernel, _VBufferB, VBufferB);
         cmd.SetComputeTextureParam(shader, kernel, _HistoryLightScattering, LightScattering[1]);
         cmd.SetComputeTextureParam(shader, kernel, _RWLightScattering, LightScattering[0]);
-        Dispatch(cmd, "Light Scattering", _lightScattering, cells);
+        Dispatch(cmd, "Light Scattering", LightScatteringKernelID, LightScatteringKernelThreadGroupSizes, cells);
     }
 
-    private void Dispatch(CommandBufferEx cmd, string sample, in Kernel kernel, Vector3 cells)
+    private void Dispatch(CommandBufferEx cmd, string sample, int kernel, Vector3 groupSizes, Vector3 cells)
     {
-        (int x, int y, int z) = CalculateDispatchGroupCount(cells, kernel.GroupSize);
+        (int x, int y, int z) = CalculateDispatchGroupCount(cells, groupSizes);
         cmd.BeginSample(sample);
-        cmd.DispatchCompute(m_VolumetricFogCS!, kernel.Id, x, y, z);
+        cmd.DispatchCompute(m_VolumetricFogCS!, kernel, x, y, z);
         cmd.EndSample(sample);
     }
 }

@@ -47,6 +47,9 @@ public sealed class RangeAudio : IRangeAudio
             _instances.Remove(_roomID);
     }
 
+    /// <summary>Into axes that point forward, right and up. Positions reach the library without it: only their distances count.</summary>
+    internal static Position ChangeCoordinateAxis(Position pos) => new() { x = pos.z, y = pos.x, z = pos.y };
+
     private bool Begin(string text, [CallerMemberName] string name = "")
     {
         KelpRTCLog.ReportApiCall(name, text);

@@ -42,7 +42,7 @@ public sealed class EffectLODItemData(bool enable)
     }
 
     /// <summary>Nothing that emitted is scaled down to nothing. Bursts that were added since the start stay as they are.</summary>
-    internal void ScaleEmission()
+    internal void ScaleEmission(ref ParticleBurst[] bursts)
     {
         if (ParticleSystem == null)
             return;
@@ -54,13 +54,17 @@ public sealed class EffectLODItemData(bool enable)
         emission.RateOverTime = scales ? DefaultRateOverTime.ConstantMax * scale : DefaultRateOverTime;
         ParticleSystem.Main.MaxParticles = scales ? (int)AtLeastOne(DefaultMaxParticle, scale) : DefaultMaxParticle;
         ReadOnlySpan<ParticleCurve> counts = DefaultBurstCounts;
+        if (bursts.Length < emission.BurstCount)
+            bursts = new ParticleBurst[emission.BurstCount];
+        emission.Bursts.CopyTo(bursts, 0);
         for (int i = 0; i < Math.Min(counts.Length, emission.BurstCount); i++)
         {
-            ref ParticleCurve count = ref emission.Bursts[i].Count;
+            ref ParticleCurve count = ref bursts[i].Count;
             if (!scales)
                 count = counts[i];
             else if (count.Mode == ParticleCurveMode.Constant)
                 count = AtLeastOne(counts[i].ConstantMax, scale);
+            emission.SetBurst(i, bursts[i]);
         }
     }
 

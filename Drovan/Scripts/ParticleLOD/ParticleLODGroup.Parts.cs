@@ -5,6 +5,9 @@ namespace Drovan;
 /// <summary>Brings a level of detail to bear on the effect's parts. Parts that were destroyed are skipped.</summary>
 public sealed partial class ParticleLODGroup
 {
+    /// <summary>Holds a system's bursts while they are scaled. It grows for a system that has more.</summary>
+    private static ParticleBurst[] s_BurstsCache = new ParticleBurst[10];
+
     /// <summary>The particle system or renderer of every object that an entry names.</summary>
     private Dictionary<Transform, Component>? particleDict;
 
@@ -117,7 +120,7 @@ public sealed partial class ParticleLODGroup
         {
             Show(system, item.Enable);
             if (system != null && item.Enable)
-                item.ScaleEmission();
+                item.ScaleEmission(ref s_BurstsCache);
         }
         foreach ((Renderer renderer, bool on) in entry.NoParticleRendererDataDict)
             Show(renderer, on);

@@ -46,6 +46,8 @@ public sealed partial class ParticleLODGroup : SceneComponent
     public bool isExported;
     public List<ParticleSystem?> psList = [];
 
+    [Serialized] private bool _isDefaultDataStored = false;
+
     private bool _isInited;
     private int _curLODLevel = CULLED_LEVEL;
     private bool _renderVisible = true;
@@ -54,7 +56,7 @@ public sealed partial class ParticleLODGroup : SceneComponent
     public int CurLodLevel => _curLODLevel;
 
     /// <summary>Only the authoring tool stores them.</summary>
-    public bool IsDefaultDataStored => false;
+    public bool IsDefaultDataStored => _isDefaultDataStored;
 
     private int LastLevel => LODDataList.Count - 1;
 

@@ -20,8 +20,10 @@ public sealed class ShaderDebugField : RecycledListItem
     public Toggle favoriteToggle = null!;
     public Graphic? favoriteToggleBackground;
 
+    private RectTransform? rectTransform;
     private Image? background;
-    private AppliedSkin m_skin;
+    private UISkin? m_skin;
+    private int m_skinVersion;
     private bool m_isSelected;
     private ExpandedState m_isExpanded;
     private Action? onToggle;
@@ -39,10 +41,10 @@ public sealed class ShaderDebugField : RecycledListItem
 
     public UISkin? Skin
     {
-        get => m_skin.Skin;
+        get => m_skin;
         set
         {
-            if (m_skin.Take(value))
+            if (UISkin.Take(value, ref m_skin, ref m_skinVersion))
                 ApplySkin(value!);
         }
     }
@@ -131,7 +133,9 @@ public sealed class ShaderDebugField : RecycledListItem
 
     private void ApplySkin(UISkin skin)
     {
-        RectTransform!.SizeDelta = RectTransform.SizeDelta with { Y = skin.LineHeight };
+        if (rectTransform == null)
+            rectTransform = RectTransform!;
+        rectTransform.SizeDelta = rectTransform.SizeDelta with { Y = skin.LineHeight };
         nameText.SetSkinText(skin);
         expandArrow.Paint(skin.ExpandArrowColor);
         RectTransform name = nameText.RectTransform!;

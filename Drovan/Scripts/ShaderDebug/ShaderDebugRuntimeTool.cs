@@ -28,6 +28,8 @@ public sealed class ShaderDebugRuntimeTool : DebugListWindow
     public TextAsset? autoGenAsset;
     public TextAsset? debugFavoriteAsset;
 
+    private RangeType rangeType;
+
     public enum RangeType
     {
         Range0_1 = 0,
@@ -132,7 +134,7 @@ public sealed class ShaderDebugRuntimeTool : DebugListWindow
     private void WireRange()
     {
         numRange.DisplayNames = RangeLables;
-        numRange.BindTo(typeof(RangeType), "Value range", null, null);
+        numRange.BindTo(typeof(RangeType), "Value range", () => rangeType, value => rangeType = (RangeType)value!);
         numRange.Changed = index => minMaxSliderField.SetLimite(RangeLimits[index].Min, RangeLimits[index].Max);
         numRange.Initialize();
 

@@ -1,4 +1,5 @@
 using Engine.Native;
+using unsafe DictionaryEnumerator = delegate* unmanaged<nint, char*, nint, int>;
 
 namespace Ferrow;
 
@@ -112,8 +113,9 @@ internal static unsafe class DataLinkNative
     internal static int dlink_dictionary_get_size(nint dictionary) =>
         ((delegate* unmanaged<nint, int>)_dictionaryGetSize.Address)(dictionary);
 
-    internal static void dlink_dictionary_enumerate(nint dictionary, nint context, delegate* unmanaged<nint, char*, nint, int> callback) =>
-        ((delegate* unmanaged<nint, nint, delegate* unmanaged<nint, char*, nint, int>, void>)_dictionaryEnumerate.Address)(dictionary, context, callback);
+    /// <param name="callback">Gets the context, a key and its value, which is only lent.</param>
+    internal static void dlink_dictionary_enumerate(nint dictionary, nint context, DictionaryEnumerator callback) =>
+        ((delegate* unmanaged<nint, nint, DictionaryEnumerator, void>)_dictionaryEnumerate.Address)(dictionary, context, callback);
 
     internal static nint dlink_json_parse(nint text) =>
         ((delegate* unmanaged<nint, nint>)_jsonParse.Address)(text);

@@ -14,17 +14,19 @@ public class RuntimeField : SceneComponent
     /// <summary>Only stored.</summary>
     public RectTransform? visibleArea;
 
-    private AppliedSkin m_skin;
+    private UISkin? m_skin;
+    private int m_skinVersion;
+    private Type? m_boundVariableType;
     private object? m_value;
     private Func<object?>? getter;
     private Action<object?>? setter;
 
     public UISkin? Skin
     {
-        get => m_skin.Skin;
+        get => m_skin;
         set
         {
-            if (m_skin.Take(value))
+            if (UISkin.Take(value, ref m_skin, ref m_skinVersion))
                 OnSkinChanged(value!);
         }
     }
@@ -66,7 +68,7 @@ public class RuntimeField : SceneComponent
 
     public virtual float HeightMultiplier => 1;
 
-    protected Type? BoundVariableType { get; private set; }
+    protected Type? BoundVariableType => m_boundVariableType;
 
     public virtual void Initialize()
     {
@@ -78,13 +80,13 @@ public class RuntimeField : SceneComponent
 
     public void BindTo(Type variableType, string variableName, Func<object?>? getter, Action<object?>? setter, MemberInfo? variable = null)
     {
-        (BoundVariableType, Name, this.getter, this.setter) = (variableType, variableName, getter, setter);
+        (m_boundVariableType, Name, this.getter, this.setter) = (variableType, variableName, getter, setter);
         OnBound(variable);
     }
 
     public void Unbind()
     {
-        (BoundVariableType, getter, setter) = (null, null, null);
+        (m_boundVariableType, getter, setter) = (null, null, null);
         OnUnbound();
     }
 

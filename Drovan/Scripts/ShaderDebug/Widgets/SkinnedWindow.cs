@@ -7,19 +7,20 @@ public abstract class SkinnedWindow : SceneComponent
 {
     public UISkin? Skin;
 
-    private AppliedSkin _applied;
+    private UISkin? _applied;
+    private int _appliedVersion;
 
     /// <summary>Switching it off and on wakes everything in the window, which is wired right after this.</summary>
     protected override void Awake()
     {
-        _applied = default;
+        _applied = null;
         GameObject.SetActive(false);
         GameObject.SetActive(true);
     }
 
     protected override void Update()
     {
-        if (_applied.Take(Skin))
+        if (UISkin.Take(Skin, ref _applied, ref _appliedVersion))
             RefreshSkin(Skin!);
     }
 

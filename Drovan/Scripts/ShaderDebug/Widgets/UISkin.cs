@@ -22,21 +22,13 @@ public sealed class UISkin : SettingsAsset
     public Color ButtonBackgroundColor = new(0.24f, 0.31f, 0.42f);
     public Color SelectedItemBackgroundColor = new(0.2f, 0.42f, 0.72f);
     public Color SelectedItemTextColor = Color.White;
-}
 
-/// <summary>A skin as an element has last applied it.</summary>
-internal struct AppliedSkin
-{
-    private int _version;
-
-    internal UISkin? Skin { get; private set; }
-
-    /// <summary>True when it is another skin or another version, which the element now has to apply.</summary>
-    internal bool Take(UISkin? skin)
+    /// <summary>Notes a skin as an element's. True when it is another skin or another version, which the element now has to apply.</summary>
+    internal static bool Take(UISkin? skin, ref UISkin? applied, ref int appliedVersion)
     {
-        if (skin == null || skin == Skin && skin.Version == _version)
+        if (skin == null || skin == applied && skin.Version == appliedVersion)
             return false;
-        (Skin, _version) = (skin, skin.Version);
+        (applied, appliedVersion) = (skin, skin.Version);
         return true;
     }
 }

@@ -42,6 +42,22 @@ public sealed class ImageTests : IDisposable
         Assert.Equal(new Vector3(50, 25, 0), _image.CanvasRenderer.Vertices[2].Position);
     }
 
+    [Theory]
+    [InlineData(128, 0.5f, 2)]
+    [InlineData(130, 0.5f, 3)]
+    [InlineData(1e6f, 0.5f, 64)]
+    [InlineData(4096, 1e6f, 64)] // so far out that floats lie further apart than tiles
+    [InlineData(float.PositiveInfinity, 0, 0)]
+    public void Tiles_cover_the_width_and_are_never_too_many(float width, float pivot, int tiles)
+    {
+        _image.Type = ImageType.Tiled;
+        (_image.RectTransform!.SizeDelta, _image.RectTransform.Pivot) = (new Vector2(width, 32), new Vector2(pivot, 0));
+        Canvas.UpdateAll();
+        Assert.Equal(4 * tiles, _image.CanvasRenderer.VertexCount);
+        if (tiles > 0)
+            Assert.Equal(_image.RectTransform.Rect.Max.X, _image.CanvasRenderer.Vertices[^1].Position.X);
+    }
+
     [Fact]
     public void Transparent_places_can_let_pointers_through()
     {

@@ -4,6 +4,9 @@ namespace Engine.UI;
 
 public partial class Image
 {
+    /// <summary>Along one axis. Where more would fit, they get larger.</summary>
+    private const int MostTiles = 64;
+
     protected override void PopulateMesh(VertexHelper mesh)
     {
         if (OverrideSprite is not { } sprite || sprite.Texture == null)
@@ -117,12 +120,9 @@ public partial class Image
         Span<Vector2> places = stackalloc Vector2[4], texCoords = stackalloc Vector2[4];
         GetSlices(sprite, places, texCoords);
         Vector2 tile = (sprite.Rect.Size - new Vector2(sprite.Border.X + sprite.Border.Z, sprite.Border.Y + sprite.Border.W)) / ScaledPixelsPerUnit;
-
-        // More tiles than a mesh can hold: larger ones.
-        const float maximumTiles = 64;
         Vector2 middle = places[2] - places[1];
         for (int axis = 0; axis < 2; axis++)
-            tile[axis] = tile[axis] <= 0 ? middle[axis] : Math.Max(tile[axis], middle[axis] / maximumTiles);
+            tile[axis] = tile[axis] <= 0 ? middle[axis] : Math.Max(tile[axis], middle[axis] / MostTiles);
 
         for (int x = 0; x < 3; x++)
         {
@@ -149,16 +149,22 @@ public partial class Image
             step.X = tile.X;
         if (y == 1)
             step.Y = tile.Y;
-        for (float left = min.X; left < max.X - 1e-3f; left += step.X)
+
+        // Counted, not added up: far from the origin a small step does not change a float.
+        int columns = CountTiles(max.X - min.X, step.X), rows = CountTiles(max.Y - min.Y, step.Y);
+        for (int column = 0; column < columns; column++)
         {
-            for (float bottom = min.Y; bottom < max.Y - 1e-3f; bottom += step.Y)
+            for (int row = 0; row < rows; row++)
             {
-                var corner = new Vector2(left, bottom);
+                Vector2 corner = min + step * new Vector2(column, row);
                 Vector2 end = Vector2.Min(corner + step, max);
                 mesh.AddQuad(corner, end, (Color32)Color, texMin, texMin + (texMax - texMin) * (end - corner) / step);
             }
         }
     }
+
+    /// <summary>A sliver that rounding leaves gets no tile; nor does a length that is no number.</summary>
+    private static int CountTiles(float length, float tile) => Math.Min((int)MathF.Ceiling((length - 1e-3f) / tile), MostTiles);
 
     private void AddFilled(VertexHelper mesh, Rect area, Rect texture)
     {

@@ -79,6 +79,21 @@ public sealed partial class Mesh
 
     public void SetBindPoses(ReadOnlySpan<Matrix4x4> poses) => _bindPoses = poses.ToArray();
 
+    /// <summary>
+    /// A mesh to take this one's moved vertices, without bones or shapes. All that is not written to it stays in this one's
+    /// memory: its indices must not be set, and it is of no use once this one has changed.
+    /// </summary>
+    internal Mesh CreateMoved()
+    {
+        CheckReadable();
+        var moved = new Mesh { Name = Name, HideFlags = HideFlags.HideAndDontSave, VertexCount = VertexCount, Bounds = Bounds };
+        (moved._indices, moved._indexCount) = (_indices, _indexCount);
+        moved._subMeshes.AddRange(_subMeshes);
+        for (int i = 0; i < _streams.Length; i++)
+            moved._streams[i] = _streams[i]?.Lend();
+        return moved;
+    }
+
     public int BlendShapeIndex(string name) => BlendShapes.FindIndex(s => s.Name == name);
 
     /// <summary>Adds a frame to the shape of a name, which is made when the mesh lacks it. The weights of its frames grow.</summary>

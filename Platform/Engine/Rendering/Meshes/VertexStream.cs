@@ -6,6 +6,7 @@ namespace Engine.Rendering;
 internal sealed class VertexStream(VertexAttribute attribute)
 {
     private byte[] _data = [];
+    private bool _isBorrowed;
 
     internal VertexAttribute Attribute { get; } = attribute;
 
@@ -24,10 +25,15 @@ internal sealed class VertexStream(VertexAttribute attribute)
 
     internal ReadOnlySpan<T> Read<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
 
+    /// <summary>A stream that reads this one's memory until its first <see cref="Write"/>.</summary>
+    internal VertexStream Lend() => new(Attribute) { _data = _data, _isBorrowed = true, ByteSize = ByteSize, Format = Format, Dimension = Dimension };
+
     internal void Write<T>(ReadOnlySpan<T> values, VertexAttributeFormat format, int dimension) where T : unmanaged
     {
         ReadOnlySpan<byte> bytes = MemoryMarshal.AsBytes(values);
-        if (bytes.Length > _data.Length)
+        if (_isBorrowed)
+            (_data, _isBorrowed) = (new byte[bytes.Length], false);
+        else if (bytes.Length > _data.Length)
             _data = new byte[bytes.Length + bytes.Length / 4];
         bytes.CopyTo(_data);
         ByteSize = bytes.Length;

@@ -73,8 +73,7 @@ public sealed class SkinnedMeshRenderer : Renderer
                 return SharedMesh;
             if (_moved == null)
             {
-                _moved = Instantiate(mesh);
-                _moved.HideFlags = HideFlags.HideAndDontSave;
+                _moved = mesh.CreateMoved();
                 _copiedVersion = mesh.ContentVersion;
                 _isStale = true;
             }

@@ -14,6 +14,8 @@ namespace Tests.PostProcessing;
 /// </summary>
 internal sealed class EffectStage : IDisposable
 {
+    private const int NoisePeriod = 1024;
+
     private readonly LogCapture _log = new();
     private readonly Material? _sky = SceneLighting.Skybox;
     private readonly FrameGraphReport _report = new();
@@ -21,6 +23,9 @@ internal sealed class EffectStage : IDisposable
     /// <summary>The camera stands at the origin, looks along z and sees black.</summary>
     internal EffectStage(int width = 96, int height = 54)
     {
+        // Noise and jitter go by the frame's number, which the tests before this one have left anywhere.
+        while (Time.FrameCount % NoisePeriod != 0)
+            Time.Advance(0);
         Pipeline = new PipelineHarness(width, height);
         Camera = MakeCamera();
         Volume = MakeVolume();

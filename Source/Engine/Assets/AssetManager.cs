@@ -77,6 +77,8 @@ public static partial class AssetManager
         EngineObject? asset = handle.Result;
         if (asset == null)
         {
+            if (handle.Error is { } error)
+                Log.Warning(error.Message); // the script's message does not say why
             InvokerForScript.AssetOnLoadFailed(key, $"AssetManager.Load can not load target id<{key}>");
             return false;
         }

@@ -7,7 +7,8 @@ namespace Game;
 /// <param name="Demo">Nobody is there to play: the hero fights by himself.</param>
 /// <param name="Level">The quality level; none leaves it to the player's last choice, or to the device.</param>
 /// <param name="Seconds">The game ends when a battle has lasted so long; 0 for never.</param>
-internal sealed record GameOptions(float Step, int Seed, bool Demo, int WaveSize, int? Level, float Seconds)
+/// <param name="MustBegin">A machine judges the run by its exit code: one that ends before the first battle has failed.</param>
+internal sealed record GameOptions(float Step, int Seed, bool Demo, int WaveSize, int? Level, float Seconds, bool MustBegin)
 {
     public static GameOptions Parse(string text)
     {
@@ -22,6 +23,7 @@ internal sealed record GameOptions(float Step, int Seed, bool Demo, int WaveSize
             Number("demo", 0) != 0,
             Math.Max(1, (int)Number("wave", 4)),
             words.ContainsKey("level") ? (int)Number("level", 0) : null,
-            Number("seconds", 0));
+            Number("seconds", 0),
+            Number("must-begin", 0) != 0);
     }
 }

@@ -34,8 +34,7 @@ internal sealed class GameScript : IScript
                 Tick();
                 return null;
             case MethodSigScript.ApplicationStop:
-                Time.SetRunning(true);
-                ScriptLog.Info($"Game ended after {_ticks} ticks.");
+                Stop();
                 return null;
             case MethodSigScript.WwiseAudioManagerInit:
                 Sound.TakeTables(ref arguments);
@@ -71,6 +70,16 @@ internal sealed class GameScript : IScript
         _ticks = 0;
         _lobby = new Lobby(_options);
         _lastTick = Stopwatch.GetTimestamp();
+    }
+
+    private void Stop()
+    {
+        Time.SetRunning(true);
+        ScriptLog.Info($"Game ended after {_ticks} ticks.");
+        if (!_options.MustBegin || _stage != null)
+            return;
+        ScriptLog.Error($"No battle has begun. The last state: {_lobby?.State}");
+        Application.Quit(ExitCode.NotStarted);
     }
 
     private void Tick()

@@ -43,6 +43,9 @@ internal sealed class Lobby(GameOptions options)
     /// <summary>The quality level that the shaders were warmed up for.</summary>
     public int Level { get; private set; }
 
+    /// <summary>What the screen says.</summary>
+    public string State => _screen?.State ?? "Loading the start screen";
+
     public void NoteSceneProgress(float progress) => _sceneProgress = progress;
 
     /// <summary>True once the battle can begin; the screen has gone then.</summary>
@@ -65,7 +68,7 @@ internal sealed class Lobby(GameOptions options)
                 LoadContent();
                 LogIn();
                 break;
-            case Step.LoggingIn or Step.ListingZones:
+            case Step.LoggingIn or Step.ListingZones when Application.HasFocus: // else it is the player who takes his time
                 _patienceLeft -= seconds;
                 if (_patienceLeft <= 0)
                     Fail($"The platform has not answered the {(_step == Step.LoggingIn ? "login" : "request for the zones")} yet.");

@@ -42,6 +42,7 @@ internal sealed class Stage
     {
         if (Input.GetKeyDown(Engine.Key.Escape) && _battle.Winner == null)
             _menu.Switch();
+        _menu.Update(seconds);
         _player.Update(_battle, takesOrders: !_menu.IsOpen && _battle.Winner == null, seconds);
         if (!_menu.IsOpen)
         {
@@ -55,7 +56,7 @@ internal sealed class Stage
         if (_autopilot != null && _decidedFor > DemoPause)
             OnAgain(); // nobody else is there to ask for the next battle
         if (_options.Seconds > 0 && _battle.Seconds >= _options.Seconds)
-            Call.To(MethodSigCS.Application_Quit).With(0).Send();
+            Application.Quit(ExitCode.Done);
         _camera.Update(_ground.At(_battle.Focus), seconds);
         _hud.Update(_battle);
         _sound.Update(_battle.Winner);

@@ -33,7 +33,7 @@ internal sealed record PlayerOptions
           --client-udp-port:PORT
 
         Exit codes: the game's own one, 1 when its content is missing or broken; 2 wrong options; 3 no
-        window or no OpenGL 4.5; 4 the game did not start.
+        window or no OpenGL 4.5; 4 the game did not start, or --frames were over before its first battle.
         """;
 
     private readonly List<string> _gameWords = [];
@@ -61,6 +61,9 @@ internal sealed record PlayerOptions
     /// <summary>Frames of a fixed length follow each other too fast for a sound device.</summary>
     internal bool UsesSoundDevice => SoundFile is null && Step is null;
 
+    /// <summary>Temporal smoothing and fog go by the number of the frame, which must then not depend on how long loads take.</summary>
+    internal bool WantsSamePicture => Screenshot is not null && Step is not null;
+
     internal string? InputFile { get; private set; }
 
     internal string? CallListing { get; private set; }
@@ -85,7 +88,7 @@ internal sealed record PlayerOptions
             if (Step is { } step)
                 words.Add(string.Create(CultureInfo.InvariantCulture, $"step={step}"));
             if (Frames is not null)
-                words.Add("seed=1");
+                words.Add("seed=1 must-begin=1");
             if (Frames is not null && InputFile is null)
                 words.Add("demo=1");
             return string.Join(' ', words.Concat(_gameWords));

@@ -38,6 +38,7 @@ if (options.ScriptFolder is { } folder)
     App.NativeLibraryPath = Path.GetFullPath(folder);
 if (options.DataFolder is { } data)
     App.PersistentDataPath = data;
+LoadSlices.LoadsAtOnce = options.WantsSamePicture;
 SentrySetup.InitializeSentryAtRuntime();
 LocalDevice.Install(options.Device.Settings);
 foreach (string target in options.Device.SilentTargets)
@@ -58,6 +59,7 @@ try
 {
     window = new GameWindow(new WindowOptions
     {
+        Title = options.ScriptFolder is null ? "Lane Battle" : Path.GetFileName(Path.TrimEndingDirectorySeparator(App.NativeLibraryPath)),
         Width = options.Width,
         Height = options.Height,
         FullScreen = options.FullScreen,

@@ -16,7 +16,7 @@ COLORS = {
     'bark': '7a5236', 'leaf': '4f8f4a', 'leaf2': '62a356', 'leaf3': '3f7a45', 'stone': 'b9b4a7', 'stone2': '9b968b',
     'stone3': '7f7b74', 'wood': '9c6b43', 'wood2': '83572f', 'skin': 'f0c39a', 'steel': 'd4dbe4', 'steel2': '9aa5b5',
     'gold': 'f2c14e', 'dark': '3a3d47', 'white': 'f4f1e8', 'hair': '4a3427',
-    'team': None, 'team2': None, 'team3': None, 'glow': None,
+    'team': None, 'team2': None, 'team3': None, 'glow': None, 'paving': '66646a',
 }
 TEAMS = {
     'blue': {'team': '3f7fd6', 'team2': '2c5fae', 'team3': '7db3f2', 'glow': '9fe0ff'},
@@ -404,6 +404,21 @@ def river(z):
     return math.sin(z * 0.28) * 1.1
 
 
+SHORE = -0.1  # the height at which grass gives way to sand
+
+
+def part_of(triangle, height, above):
+    """The corners of what lies above or below a height."""
+    kept = []
+    for a, b in zip(triangle, triangle[1:] + triangle[:1]):
+        if (a[1] > height) == above:
+            kept.append(a)
+        if (a[1] > height) != (b[1] > height):
+            low, high = sorted((a, b), key=lambda p: p[1])  # the neighbour gets the very same corner
+            kept.append(tuple(p + (q - p) * (height - low[1]) / (high[1] - low[1]) for p, q in zip(low, high)))
+    return kept
+
+
 def ground():
     """The lane runs along x, and the river's bed along z in the middle. What the camera sees beyond it is only land."""
     rng = random.Random(4)
@@ -411,7 +426,7 @@ def ground():
     def height(x, z):
         bank = max(0.0, 1 - abs(x + river(z)) / 3.2)
         edge = max(0.0, abs(z) - 9) * 0.12 + max(0.0, abs(x) - 33) * 0.1
-        return -0.75 * min(1, bank * 1.6) + edge
+        return edge - (0.75 + edge) * min(1, bank * 1.6)
     step = 2
     columns, rows = 25, 10
     points = {}
@@ -425,8 +440,8 @@ def ground():
         for j in range(-rows, rows + 5):
             a, b, c, d = points[i, j], points[i, j + 1], points[i + 1, j + 1], points[i + 1, j]
             for triangle in ((a, b, c), (a, c, d)):
-                low = min(p[1] for p in triangle) < -0.15
-                land.face('sand2' if low else rng.choice(('grass', 'grass', 'grass2')), *triangle)
+                land.face(rng.choice(('grass', 'grass', 'grass2')), *part_of(triangle, SHORE, above=True))
+                land.face('sand2', *part_of(triangle, SHORE, above=False))
     lane = Shape()
     for i in range(-29, 29):
         x = i
@@ -434,9 +449,9 @@ def ground():
             continue
         wobble = lambda k: 2.1 + 0.22 * math.sin(k * 1.7) + 0.15 * math.sin(k * 0.6)
         lane.face('sand', (x, 0.02, -wobble(x)), (x, 0.02, wobble(x + 9)), (x + 1, 0.02, wobble(x + 10)), (x + 1, 0.02, -wobble(x + 1)))
-    for side in (-1, 1):  # a round place under each base
-        places = [(side * 28 + math.cos(i * math.pi / 8) * 4.6, 0.015, math.sin(i * math.pi / 8) * 4.6) for i in range(16)]
-        lane.face('sand', *reversed(places))
+    for side in (-1, 1):  # a round place under each base, dark enough for its lamp to show
+        places = [(side * 28 + math.cos(i * math.pi / 8) * 5.2, 0.03, math.sin(i * math.pi / 8) * 5.2) for i in range(16)]
+        lane.face('paving', *reversed(places))
     bridge = Shape()
     for i in range(14):
         x = -3.25 + i * 0.5
@@ -450,7 +465,7 @@ def ground():
     write_glb('ground', [('Land', land, (0, 0, 0)), ('Lane', lane, (0, 0, 0)), ('Bridge', bridge, (0, 0, 0))])
     water = Shape()
     water.face('white', (-4.5, 0, -20), (-4.5, 0, 30), (4.5, 0, 30), (4.5, 0, -20))
-    write_glb('water', [('Water', water, (0, -0.32, 0))], 'Materials/Water')
+    write_glb('water', [('Water', water, (0, 0, 0))], 'Materials/Water')
 
 
 def paths():

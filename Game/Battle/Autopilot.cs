@@ -27,9 +27,9 @@ internal sealed class Autopilot
             return; // he fights by himself
 
         Vector2 front = new(-18, 0);
-        foreach (Unit unit in battle.Units)
+        foreach (Unit unit in battle.UnitsOf(Team.Blue))
         {
-            if (unit is Minion { Team: Team.Blue, IsDefeated: false } && unit.Place.X > front.X)
+            if (unit is Minion { IsDefeated: false } && unit.Place.X > front.X)
                 front = unit.Place;
         }
         hero.Go(front - new Vector2(0.8f, 0));

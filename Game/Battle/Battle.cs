@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Game.World;
 
 namespace Game.Battle;
@@ -32,7 +33,7 @@ internal sealed class Battle
             float side = -team.Direction();
             var tower = new Tower(this, team, new Vector2(side * 12.5f, 3.4f));
             Add(tower);
-            Add(new Base(this, team, new Vector2(side * 28, 0), tower));
+            Add(Bases[(int)team] = new Base(this, team, new Vector2(side * 28, 0), tower));
         }
         Hero = new Hero(this);
         Add(Hero);
@@ -41,6 +42,8 @@ internal sealed class Battle
     public Ground Ground { get; }
 
     public Hero Hero { get; }
+
+    public Base[] Bases { get; } = new Base[2];
 
     public Shots Shots { get; } = new();
 
@@ -63,9 +66,9 @@ internal sealed class Battle
 
     public float SecondsSinceEnd { get; private set; }
 
-    public IEnumerable<Unit> Units => _units[0].Concat(_units[1]);
-
     public static void LoadTemplates() => Template.Load(s_templates);
+
+    public ReadOnlySpan<Unit> UnitsOf(Team team) => CollectionsMarshal.AsSpan(_units[(int)team]);
 
     public void Update(float seconds)
     {
@@ -122,8 +125,8 @@ internal sealed class Battle
     /// <summary>Takes everything away, for the next battle.</summary>
     public void Clear()
     {
-        foreach (Unit unit in Units)
-            unit.Remove();
+        foreach (List<Unit> team in _units)
+            team.ForEach(static unit => unit.Remove());
         Shots.Clear();
         Effects.Clear();
     }

@@ -55,16 +55,8 @@ internal sealed class Tower : Building
 internal sealed class Base(Battle battle, Team team, Vector2 place, Tower guard) : Building(battle, team, s_kind, "Templates/Base", place)
 {
     private static readonly UnitKind s_kind = new(Health: 2400, Damage: 0, Reach: 0, StrikePause: 0, Speed: 0, Radius: 2.9f, BarHeight: 4.2f);
-    private bool _isGuarded = true; // as the template says
 
-    public override bool CanBeStruck => base.CanBeStruck && guard.IsDefeated;
+    public bool IsGuarded => !guard.IsDefeated;
 
-    protected override void Act(float seconds)
-    {
-        base.Act(seconds);
-        if (!_isGuarded || !guard.IsDefeated)
-            return;
-        _isGuarded = false;
-        Body.Child("Guarded").SetActive(false);
-    }
+    public override bool CanBeStruck => base.CanBeStruck && !IsGuarded;
 }

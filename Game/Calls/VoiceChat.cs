@@ -25,6 +25,16 @@ internal enum JoinResult
 /// <summary>Talking to the other games that are in the same room of the same application. One room at a time.</summary>
 internal static class VoiceChat
 {
+    /// <summary>Voice chat tells only the log of a microphone that is missing, so the recorder tries it for a moment.</summary>
+    public static bool FindMicrophone()
+    {
+        const int seconds = 1;
+        if (!Call.To(MethodSigCS.AudioRecorder_StartRecord).With(seconds).Send().Read<bool>())
+            return false;
+        Call.To(MethodSigCS.AudioRecorder_StopRecord).Send();
+        return true;
+    }
+
     /// <summary>Does nothing when it has been started.</summary>
     public static void Start(string application) => Call.To(MethodSigCS.RtcVideo_CreateRtcVideo).WithInline(application).Send();
 

@@ -16,19 +16,8 @@ internal sealed class HealthBars(SceneObject canvas, Camera camera)
 
     public void Update(Battle.Battle battle)
     {
-        foreach (Unit unit in battle.Units)
-        {
-            if (!HasBar(unit))
-                continue;
-            if (!_shown.TryGetValue(unit, out Bar? bar))
-                _shown.Add(unit, bar = TakeBar(unit));
-
-            // On a canvas over the screen, places in the world are pixels.
-            Transform place = bar.Element.Transform;
-            place.Position = camera.WorldToScreenPoint(unit.Top) with { Z = 0 };
-            bar.Fill.Fill(unit.Health / unit.Kind.Health);
-        }
-
+        Show(battle.UnitsOf(Team.Blue));
+        Show(battle.UnitsOf(Team.Red));
         foreach (Unit unit in _shown.Keys)
         {
             if (!HasBar(unit))
@@ -39,14 +28,30 @@ internal sealed class HealthBars(SceneObject canvas, Camera camera)
         _done.Clear();
     }
 
+    /// <summary>The store goes too: it is as large as the fiercest moment has made it.</summary>
     public void Clear()
     {
-        foreach (Unit unit in _shown.Keys.ToArray())
-            PutBack(unit);
+        foreach (Bar bar in _shown.Values.Concat(_free))
+            bar.Element.Destroy();
+        _shown.Clear();
+        _free.Clear();
     }
 
     private static bool HasBar(Unit unit) =>
         !unit.IsDefeated && (unit.Health < unit.Kind.Health || unit is Hero or Base { CanBeStruck: true });
+
+    private void Show(ReadOnlySpan<Unit> units)
+    {
+        foreach (Unit unit in units)
+        {
+            if (!HasBar(unit))
+                continue;
+            if (!_shown.TryGetValue(unit, out Bar? bar))
+                _shown.Add(unit, bar = TakeBar(unit));
+            bar.Element.HangAt(unit.Top, camera);
+            bar.Fill.Fill(unit.Health / unit.Kind.Health);
+        }
+    }
 
     private Bar TakeBar(Unit unit)
     {

@@ -17,13 +17,15 @@ internal sealed class Hud
     private readonly SceneObject _pause;
     private readonly SceneObject _result;
     private readonly Label _title;
-    private readonly SceneObject _again;
-    private bool _offersAgain = true; // as the template does
+    private readonly Switch _again;
+    private readonly Hints _hints;
+    private (int Blue, int Red, int Seconds, int ComesBackIn)? _written;
 
     /// <param name="onPress">A press has met a button, and is not meant for the ground below.</param>
     public Hud(Camera camera, Action onPress, Action onPause, Action onAgain)
     {
         Root = Template.Copy("Ui/Hud");
+        Canvases.FitNow();
         _score = new Label(Root.Child("Status/Score"));
         _time = new Label(Root.Child("Status/Time"));
         _hero = new Label(Root.Child("Status/Hero/Label"));
@@ -34,8 +36,9 @@ internal sealed class Hud
         _pause = Root.Child("Pause");
         _pause.OnPress(onPress);
         _pause.AsButton().OnClick(onPause);
-        _again = Root.Child("Result/Again");
-        _again.AsButton().OnClick(onAgain);
+        _hints = new Hints(Root, camera);
+        _again = new Switch(Root.Child("Result/Again"));
+        _again.Element.AsButton().OnClick(onAgain);
         ShowResult(null);
     }
 
@@ -47,13 +50,11 @@ internal sealed class Hud
 
     public void Update(Battle.Battle battle)
     {
-        _score.Show($"<color=#8FC1FF>Blue {battle.Score[0]}</color> : <color=#FF9A88>{battle.Score[1]} Red</color>");
-        int seconds = (int)battle.Seconds;
-        _time.Show($"{seconds / 60}:{seconds % 60:00}");
-        _hero.Show(battle.Hero.IsDefeated ? $"Back in {MathF.Ceiling(battle.Hero.ComesBackIn):0}" : "Hero");
+        Write((battle.Score[0], battle.Score[1], (int)battle.Seconds, (int)MathF.Ceiling(battle.Hero.ComesBackIn)));
         _health.Fill(battle.Hero.Health / battle.Hero.Kind.Health);
         Bars.Update(battle);
-        OfferAgain(battle.SecondsSinceEnd > AgainAfter);
+        _hints.Update(battle);
+        _again.Set(battle.SecondsSinceEnd > AgainAfter);
     }
 
     public void ShowResult(Team? winner)
@@ -64,11 +65,14 @@ internal sealed class Hud
             _title.Show(winner == Team.Blue ? "Victory" : "Defeat");
     }
 
-    private void OfferAgain(bool offers)
+    /// <summary>Texts are made only when their numbers change.</summary>
+    private void Write((int Blue, int Red, int Seconds, int ComesBackIn) now)
     {
-        if (_offersAgain == offers)
+        if (_written == now)
             return;
-        _offersAgain = offers;
-        _again.SetActive(offers);
+        _written = now;
+        _score.Show($"<color=#8FC1FF>Blue {now.Blue}</color> : <color=#FF9A88>{now.Red} Red</color>");
+        _time.Show($"{now.Seconds / 60}:{now.Seconds % 60:00}");
+        _hero.Show(now.ComesBackIn > 0 ? $"Back in {now.ComesBackIn}" : "Hero");
     }
 }

@@ -7,6 +7,7 @@ namespace Game.Screens;
 internal sealed class PauseMenu
 {
     private readonly SceneObject _root = Template.Copy("Ui/PauseMenu");
+    private readonly VoicePanel _voice;
 
     public PauseMenu(SceneObject canvas, string zone, int level)
     {
@@ -15,11 +16,17 @@ internal sealed class PauseMenu
         Dropdown quality = _root.Child("Panel/Quality").AsDropdown();
         quality.Show(level);
         quality.OnChange(ChosenLevel.Change);
-        _ = new VoicePanel(_root.Child("Panel"));
+        _voice = new VoicePanel(_root.Child("Panel"));
         _root.Child("Panel/Resume").AsButton().OnClick(Switch);
     }
 
     public bool IsOpen { get; private set; }
+
+    public void Update(float seconds)
+    {
+        if (IsOpen)
+            _voice.Update(seconds);
+    }
 
     public void Switch()
     {

@@ -25,6 +25,8 @@ internal sealed class StartScreen
         _logIn.AsButton().OnClick(logIn);
     }
 
+    public string State => _state.Text;
+
     public void ShowZone(string name) => _zone.Show($"Zone: {name}");
 
     public void ShowWaiting(string forWhat) => Show(forWhat, offersLogin: false, hasProgress: false);

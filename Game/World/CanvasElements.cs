@@ -8,13 +8,15 @@ namespace Game.World;
 internal sealed class Label(SceneObject element)
 {
     private readonly int _text = element.Get(ComponentType.Text).Handle;
-    private string _shown = "";
+
+    /// <summary>What was shown last.</summary>
+    public string Text { get; private set; } = "";
 
     public void Show(string text)
     {
-        if (_shown == text)
+        if (Text == text)
             return;
-        _shown = text;
+        Text = text;
         Call.To(MethodSigCS.Text_SetText).With(_text).WithInline(text).Send();
     }
 }
@@ -35,6 +37,33 @@ internal sealed class Picture(SceneObject element)
 
     /// <summary>Red, green, blue, alpha.</summary>
     public void Tint(Vector4 color) => Call.To(MethodSigCS.Graphic_SetColor).With(_image).With(color).Send();
+}
+
+/// <summary>An element that comes and goes. Its template has it switched off.</summary>
+internal sealed class Switch(SceneObject element)
+{
+    public SceneObject Element => element;
+
+    public bool IsOn { get; private set; }
+
+    public void Set(bool isOn)
+    {
+        if (IsOn != isOn)
+            element.SetActive(IsOn = isOn);
+    }
+}
+
+internal static class Canvases
+{
+    /// <summary>A new canvas takes the screen's size only at the end of its first frame, and would move what was hung on it.</summary>
+    public static void FitNow() => Call.To(MethodSigCS.Canvas_ForceUpdateCanvases).Send();
+
+    /// <summary>Puts an element over a point of the scene: on a canvas over the screen, places in the world are pixels.</summary>
+    public static void HangAt(this SceneObject element, Vector3 point, Calls.Camera camera)
+    {
+        Calls.Transform place = element.Transform;
+        place.Position = camera.WorldToScreenPoint(point) with { Z = 0 };
+    }
 }
 
 /// <summary>The controls on the objects of a canvas.</summary>

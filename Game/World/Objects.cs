@@ -1,3 +1,4 @@
+using Game.Calls;
 using Game.Client;
 using Tulk;
 
@@ -6,7 +7,6 @@ namespace Game.World;
 /// <summary>Everything that both sides know, and the system's requests for it.</summary>
 internal static class Objects
 {
-    private const int MissingContent = 1; // the program's exit code
     private static Twins s_twins = new();
 
     public static long Add(object twin) => s_twins.Add(twin);
@@ -36,7 +36,7 @@ internal static class Objects
             case MethodSigScript.AssetOnLoadFailed:
                 string missing = message.ReadText();
                 ScriptLog.Error($"The game ends, since a part of its content is missing. {missing}");
-                Call.To(MethodSigCS.Application_Quit).With(MissingContent).Send();
+                Application.Quit(ExitCode.MissingContent);
                 return null;
             case MethodSigScript.ObjectFreeNativePtr:
                 s_twins.Remove(message.Read<long>());

@@ -91,7 +91,7 @@ public sealed class BattleTests(GraphicsThread graphics)
         RunUntilBattle();
         for (int frame = 0; frame < 12; frame++)
             MainLoop.RunFrame(0.25f);
-        string clock = GameObject.Find("Hud(Clone)/Status/Time")!.GetComponent<Engine.UI.Text>()!.Content;
+        string clock = TextOf("Hud(Clone)/Status/Time");
         End(launcher);
         Assert.Equal("0:03", clock);
     });
@@ -108,7 +108,7 @@ public sealed class BattleTests(GraphicsThread graphics)
         services.Device.Play(target, DeviceReply.Silence);
         GameObject launcher = Launch("step=0.1");
         ContentFolder.RunUntil(static () => GameObject.Find("StartScreen(Clone)/LogIn") is { ActiveInHierarchy: true });
-        Assert.Equal(told, GameObject.Find("StartScreen(Clone)/State")!.GetComponent<Engine.UI.Text>()!.Content);
+        Assert.Equal(told, TextOf("StartScreen(Clone)/State"));
 
         services.Device.StopPlaying();
         Click(GameObject.Find("StartScreen(Clone)/LogIn")!.Transform.Position.AsVector2());
@@ -123,6 +123,74 @@ public sealed class BattleTests(GraphicsThread graphics)
         Assert.DoesNotContain(bridge.Log.Lines, line => line.Message.Contains("cannot be listed"));
         Assert.Empty(bridge.Log.Errors);
     });
+
+    [Fact]
+    public void Time_spent_before_the_login_panel_is_not_blamed_on_the_platform() => graphics.Run(() =>
+    {
+        using var services = new ServiceSession(new DeviceSettings { ShowsPanels = true });
+        using var pipeline = new PipelineHarness(640, 360);
+        using QualityState quality = WithShippedLevels();
+        GameObject launcher = Launch("step=0.3");
+        ContentFolder.RunUntil(static () => ObjectRegistry.All<Engine.UI.ModalCanvas>().Count > 0);
+        RunFrames(60);
+        string state = TextOf("StartScreen(Clone)/State");
+        Click(ObjectRegistry.All<Engine.UI.Text>().Single(static text => text.Content == "Guest").Transform.Position.AsVector2());
+        RunUntilBattle();
+        End(launcher);
+        Assert.Equal("Waiting for the login", state);
+    });
+
+    [Fact]
+    public void The_menu_tells_of_missing_devices_and_of_a_microphone_that_comes() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(640, 360);
+        using QualityState quality = WithShippedLevels();
+        Voice.VoiceLibrary.Install();
+        SDL.SDL3.SDL_SetHintWithPriority(SDL.SDL3.SDL_HINT_AUDIO_DRIVER, "none-such", SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
+        using IDisposable? device = SoundEngine.SoundOutput.OpenDevice();
+        GameObject launcher = Start("");
+        Click(new Vector2(600, 344), frames: 2); // Pause
+        Transform menu = GameObject.Find("Hud(Clone)/PauseMenu(Clone)/Panel")!.Transform;
+        (bool, bool) Notices() => (menu.Find("NoSpeaker/Label")!.GameObject.ActiveInHierarchy, menu.Find("NoMicrophone")!.GameObject.ActiveInHierarchy);
+        try
+        {
+            string room = $"our room {Environment.ProcessId}";
+            Click(menu.Find("Room/Text")!.Position.AsVector2(), frames: 2);
+            Engine.Input.Post(InputEvent.Text($" {room} "));
+            RunFrames(2);
+            Click(menu.Find("Join/Label")!.Position.AsVector2(), frames: 2);
+            Assert.Equal($"You are in the room \"{room}\".", TextOf("Hud(Clone)/PauseMenu(Clone)/Panel/VoiceState"));
+            Assert.Equal((true, false), Notices());
+            Click(menu.Find("Microphone/Label")!.Position.AsVector2(), frames: 2);
+            Assert.Equal((true, true), Notices());
+            SoundEngine.MicrophoneStream.StandInTone = 440;
+            RunFrames(125);
+            Assert.Equal((true, false), Notices());
+        }
+        finally
+        {
+            kelprtc.RtcVideo.Destroy();
+            End(launcher);
+            SoundEngine.MicrophoneStream.StandInTone = null;
+            SDL.SDL3.SDL_ResetHint(SDL.SDL3.SDL_HINT_AUDIO_DRIVER);
+        }
+    });
+
+    [Fact]
+    public void The_heros_bar_hangs_over_him_in_the_first_picture() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(640, 360);
+        using QualityState quality = WithShippedLevels();
+        GameObject launcher = Start("");
+        Transform bar = GameObject.Find("HealthBar(Clone)")!.Transform;
+        Vector3 first = bar.Position;
+        RunFrames(1);
+        float jump = Vector3.Distance(first, bar.Position);
+        End(launcher);
+        Assert.InRange(jump, 0, 1);
+    });
+
+    private static string TextOf(string path) => GameObject.Find(path)!.GetComponent<Engine.UI.Text>()!.Content;
 
     private static QualityState WithShippedLevels()
     {

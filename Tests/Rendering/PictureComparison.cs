@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
@@ -15,20 +16,26 @@ internal static class PictureComparison
 {
     private const int VisibleDifference = 12;
     private const float MostDifferent = 0.005f;
-    private const float MostDifferentSquares = 0.01f;
+    private const int SquareSide = 8;
+    private const int MostDifferentInSquare = 16;
 
     internal static void AssertLike(RenderTexture drawn, string name, [CallerFilePath] string caller = "") =>
-        AssertLike(drawn.Width, Pictures.Read(drawn), file => Pictures.Save(drawn, file), name, isCoarse: false, caller);
+        Compare(drawn.Width, Pictures.Read(drawn), file => Pictures.Save(drawn, file), name, caller, FindFault);
 
-    /// <summary>The same for a screenshot.</summary>
-    /// <param name="isCoarse">Compares the means of squares: temporal smoothing shifts all edges by the number of the frame.</param>
-    internal static void AssertLike(string screenshot, string name, bool isCoarse, [CallerFilePath] string caller = "")
+    /// <summary>The same for a screenshot full of small things: what differs must not lie close together either, as a figure's pixels do.</summary>
+    /// <param name="ignored">In pixels from the lower left corner.</param>
+    internal static void AssertLike(string screenshot, string name, Rect ignored, [CallerFilePath] string caller = "")
     {
         (int width, Color32[] pixels) = Read(screenshot);
-        AssertLike(width, pixels, file => File.Copy(screenshot, file, overwrite: true), name, isCoarse, caller);
+        Compare(width, pixels, file => File.Copy(screenshot, file, overwrite: true), name, caller, (different, all) =>
+        {
+            different.RemoveAll(place => ignored.Contains(new Vector2(place.X, place.Y)));
+            return FindFault(different, all) ?? FindPatch(different);
+        });
     }
 
-    private static void AssertLike(int width, Color32[] pixels, Action<string> save, string name, bool isCoarse, string caller)
+    private static void Compare(
+        int width, Color32[] pixels, Action<string> save, string name, string caller, Func<List<(int X, int Y)>, int, string?> findFault)
     {
         string file = Path.Combine(FindTests(caller), "Pictures", name + ".png");
         if (Environment.GetEnvironmentVariable("UPDATE_PICTURES") == "1")
@@ -40,24 +47,25 @@ internal static class PictureComparison
         Assert.True(File.Exists(file), $"There is no picture {file}.");
         (int storedWidth, Color32[] stored) = Read(file);
         Assert.Equal((storedWidth, stored.Length), (width, pixels.Length));
-        if (isCoarse)
-            (pixels, stored) = (MeansOfSquares(pixels, width), MeansOfSquares(stored, width));
-        int different = pixels.Zip(stored, static (a, b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B))))
-            .Count(static difference => difference > VisibleDifference);
-        if (different <= pixels.Length * (isCoarse ? MostDifferentSquares : MostDifferent))
+        List<(int X, int Y)> different = [.. Enumerable.Range(0, pixels.Length)
+            .Where(i => Difference(pixels[i], stored[i]) > VisibleDifference).Select(i => (i % width, i / width))];
+        if (findFault(different, pixels.Length) is not { } fault)
             return;
         string actual = Path.Combine(Path.GetTempPath(), name + ".png");
         save(actual);
-        Assert.Fail($"{different} of {pixels.Length} pixels differ from {file}. What was drawn: {actual}");
+        Assert.Fail($"{fault} differ from {file}. What was drawn: {actual}");
     }
 
-    private static Color32[] MeansOfSquares(Color32[] pixels, int width)
-    {
-        const int side = 8;
-        return [.. pixels.Index()
-            .GroupBy(pixel => (pixel.Index % width / side, pixel.Index / width / side), static pixel => pixel.Item)
-            .Select(static square => new Color32((byte)square.Average(c => c.R), (byte)square.Average(c => c.G), (byte)square.Average(c => c.B)))];
-    }
+    private static int Difference(Color32 a, Color32 b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B)));
+
+    private static string? FindFault(List<(int X, int Y)> different, int all) =>
+        different.Count > all * MostDifferent ? $"{different.Count} of {all} pixels" : null;
+
+    private static string? FindPatch(List<(int X, int Y)> different) => different
+        .CountBy(static place => (place.X / SquareSide * SquareSide, place.Y / SquareSide * SquareSide))
+        .Where(static square => square.Value > MostDifferentInSquare)
+        .Select(static square => $"{square.Value} pixels of the square at {square.Key} from the lower left")
+        .FirstOrDefault();
 
     /// <summary>Rows from the bottom up, as a texture has them.</summary>
     private static (int Width, Color32[] Pixels) Read(string file)

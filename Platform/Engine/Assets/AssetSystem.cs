@@ -42,7 +42,9 @@ public static partial class AssetSystem
     public static AssetHandle<T> Load<T>(string key) where T : EngineObject
     {
         AssetRequest request = Start<T>(key, out Task? loading, out Action end);
-        if (loading is null)
+        if (loading is not null && LoadSlices.LoadsAtOnce)
+            LoadSlices.RunUntilDone(loading);
+        if (loading is null || LoadSlices.LoadsAtOnce)
             MainThreadQueue.Post(end);
         else
             loading.ContinueWith(_ => MainThreadQueue.Post(end), TaskContinuationOptions.ExecuteSynchronously);

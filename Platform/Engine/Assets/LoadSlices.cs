@@ -17,6 +17,12 @@ internal static class LoadSlices
     /// <summary>The share of a frame that loads may take. One piece of work that takes longer is not cut.</summary>
     internal static TimeSpan Budget { get; set; } = TimeSpan.FromMilliseconds(4);
 
+    /// <summary>
+    /// Loads do all their work in the call that starts them, and still answer in a later frame: always in the same one,
+    /// whatever the machine's speed.
+    /// </summary>
+    internal static bool LoadsAtOnce { get; set; }
+
     internal static Slice Next() => default;
 
     internal static void RunSlice()

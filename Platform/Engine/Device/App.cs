@@ -23,7 +23,10 @@ public static class App
     /// <summary>True from the first frame until the program ends.</summary>
     public static bool IsPlaying => !IsQuitting;
 
-    public static bool IsFocused { get; internal set; } = true;
+    /// <summary>The window has the focus, and no dialog of the device side lies over the game.</summary>
+    public static bool IsFocused { get => field && !IsBehindDialog; internal set; } = true;
+
+    internal static bool IsBehindDialog { get; set; }
 
     /// <summary>Off: no frames run while the program is put aside.</summary>
     public static bool RunInBackground { get; set; }

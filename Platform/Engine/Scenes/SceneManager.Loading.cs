@@ -51,6 +51,8 @@ public static partial class SceneManager
         state.Files.Add(AssetFile.UseAlone(file));
         var operation = new SceneOperation(new Scene(state.Handle), state.Files[0], mode);
         Operations.Add(operation);
+        if (LoadSlices.LoadsAtOnce)
+            LoadSlices.RunUntilDone(operation.File!.Loading);
         return operation;
     }
 

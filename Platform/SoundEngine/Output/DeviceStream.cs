@@ -22,6 +22,10 @@ public sealed unsafe class DeviceStream : IDisposable
     /// <summary>Samples that have been written and that the device has not taken yet.</summary>
     public int Queued => Math.Max(SDL_GetAudioStreamQueued(_stream), 0) / sizeof(float);
 
+    /// <summary>The sound system runs on the driver that leads nowhere. Allocates nothing, for the audio thread's sake.</summary>
+    internal static bool IsSilent =>
+        System.Text.Ascii.Equals(MemoryMarshal.CreateReadOnlySpanFromNullTerminated(Unsafe_SDL_GetCurrentAudioDriver()), SilentDriver);
+
     /// <summary>The frames that the device takes at a time.</summary>
     public int PeriodFrames
     {
@@ -140,8 +144,6 @@ public sealed unsafe class DeviceStream : IDisposable
             ReleaseSystem();
         }
     }
-
-    private static bool IsSilent => SDL_GetCurrentAudioDriver() == SilentDriver;
 
     /// <summary>
     /// The loss of a device waits among the window's events, and must be dealt with before the last user lets the sound

@@ -30,6 +30,7 @@ internal sealed class PlaybackDevice : IDisposable
     private readonly Thread _thread;
     private readonly long _openedAt = Stopwatch.GetTimestamp();
     private volatile bool _isClosing;
+    private volatile bool _isHeard = !DeviceStream.IsSilent;
 
     /// <summary>Seconds mixed less seconds passed, on average.</summary>
     private double _lead;
@@ -52,6 +53,9 @@ internal sealed class PlaybackDevice : IDisposable
         _thread = new Thread(Run) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.Highest };
         _thread.Start();
     }
+
+    /// <summary>After a loss, not before another device has taken samples.</summary>
+    internal bool IsHeard => _isHeard;
 
     internal double SecondsSinceMix => Math.Clamp(Volatile.Read(ref _lead) - Lead, -0.05, 0.05);
 
@@ -106,14 +110,14 @@ internal sealed class PlaybackDevice : IDisposable
         if (_stream is { HasLostItsDevice: false } && _idleLooks < MostIdleLooks)
         {
             if (_idleLooks == 0)
-                (_retrySeconds, _hasToldOfLoss) = (LookSeconds, false);
+                (_retrySeconds, _hasToldOfLoss, _isHeard) = (LookSeconds, false, !DeviceStream.IsSilent);
             _nextLook = Now + LookSeconds;
             return;
         }
 
         if (!_hasToldOfLoss)
             Log.Warning("The sound device has gone: the game goes on, and looks for another.");
-        (_hasToldOfLoss, _leadAtLoss, _idleLooks) = (true, Lead, 0);
+        (_hasToldOfLoss, _isHeard, _leadAtLoss, _idleLooks) = (true, false, Lead, 0);
         _stream?.Dispose();
         _stream = DeviceStream.TryOpenPlayback(Mixer.Channels);
         _nextLook = Now + _retrySeconds;

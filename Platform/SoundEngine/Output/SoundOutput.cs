@@ -20,6 +20,9 @@ public static class SoundOutput
     /// <summary>The mix piece by piece, left and right in turn, on the main thread. Not raised while a device is open.</summary>
     public static event Action<ReadOnlySpan<float>>? Mixed;
 
+    /// <summary>The mix is meant for a device, and there was none or it has gone.</summary>
+    public static bool IsDeviceMissing => Mixer.IsRealTime && !_device!.IsHeard;
+
     internal static Mixer Mixer { get; } = new();
 
     /// <summary>How far a steady clock is ahead of the mixer, which a device drives in bursts.</summary>

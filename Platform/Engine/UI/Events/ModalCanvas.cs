@@ -4,8 +4,8 @@ namespace Engine.UI;
 
 /// <summary>
 /// Gives its canvas the pointers for as long as it is enabled, as a dialog of the operating system has them: the game
-/// sees no press, and the cursor is free and visible. It needs no event system. The canvas has to lie on top and to cover
-/// the screen with something that rays hit.
+/// sees no press and has no focus, and the cursor is free and visible. It needs no event system. The canvas has to lie on
+/// top and to cover the screen with something that rays hit.
 /// </summary>
 [RequireComponent(typeof(GraphicRaycaster))]
 public sealed class ModalCanvas : SceneComponent
@@ -28,6 +28,7 @@ public sealed class ModalCanvas : SceneComponent
         if (Open.Count > 1)
             return;
         Input.DivertPointers(true);
+        App.IsBehindDialog = true;
         _gameCursor = (Cursor.LockState, Cursor.Visible);
         (Cursor.LockState, Cursor.Visible) = (CursorLockMode.None, true);
     }
@@ -38,6 +39,7 @@ public sealed class ModalCanvas : SceneComponent
         if (Open.Count > 0)
             return;
         Input.DivertPointers(false);
+        App.IsBehindDialog = false;
         if (Cursor.LockState == CursorLockMode.None && Cursor.Visible) // else the game has chosen anew meanwhile
             (Cursor.LockState, Cursor.Visible) = _gameCursor;
     }

@@ -11,12 +11,13 @@ namespace Benchmarks;
 /// <summary>
 /// Ten minutes of battles on the highest level, with their sound mixed, and what they leave behind. A minute's line counts
 /// whoever is in the field just then; the lines for the start of each battle can be compared exactly. Arguments: a number for
-/// other minutes, "window" to really draw, and options of the game.
+/// other minutes, "window" to really draw, and options of the game. In its first minutes the process grows by the code that
+/// the runtime compiles a second time; with DOTNET_TieredCompilation=0 it does not.
 /// </summary>
 internal static class SoakBenchmark
 {
-    private const float Step = GameBenchmark.Step;
-    private const int FramesPerMinute = 3600;
+    /// <summary>About what a software driver draws of the highest level: ten minutes then take ten minutes or less.</summary>
+    private const int DrawnFramesPerSecond = 10;
     private const int HighestLevel = 4;
 
     /// <summary>The passes that ran in the frames of the lines: they show that the level is at work, also when nothing is drawn.</summary>
@@ -31,23 +32,25 @@ internal static class SoakBenchmark
         int minutes = args.Select(static word => int.TryParse(word, out int number) ? number : 0).FirstOrDefault(static number => number > 0, 10);
         bool hasDevice = args.Contains("window");
         using GameWindow? window = hasDevice ? CubesBenchmark.OpenWindow() : null;
-        EngineBridge launcher = GameBenchmark.Start($"level={HighestLevel} {string.Join(' ', args)}", hasDevice);
+        float step = hasDevice ? 1f / DrawnFramesPerSecond : GameBenchmark.Step;
+        int framesPerMinute = (int)MathF.Round(60 / step);
+        EngineBridge launcher = GameBenchmark.Start($"level={HighestLevel} step={step} {string.Join(' ', args)}", hasDevice);
         SoundOutput.Mixed += Listen;
         ((DrovanRenderPipeline)RenderPipelineHost.Current!).FrameGraph.Report = Report;
 
         Console.WriteLine("           scene objects  all objects  handles  native values  voices  sound objects  sound peak"
             + "  texture bytes  managed bytes  process bytes");
         GameObject hero = FindHero();
-        for (int frame = 1, battle = 1; frame <= minutes * FramesPerMinute; frame++)
+        for (int frame = 1, battle = 1; frame <= minutes * framesPerMinute; frame++)
         {
-            MainLoop.RunFrame(Step);
+            MainLoop.RunFrame(step);
             if (hero == null)
             {
                 hero = FindHero();
                 WriteLine($"battle {++battle}");
             }
-            if (frame % FramesPerMinute == 0)
-                WriteLine($"minute {frame / FramesPerMinute}");
+            if (frame % framesPerMinute == 0)
+                WriteLine($"minute {frame / framesPerMinute}");
         }
         Console.WriteLine("passes: " + string.Join(", ", Passes));
         EngineObject.DestroyImmediate(launcher.GameObject);

@@ -13,7 +13,6 @@ public sealed unsafe class DeviceStream : IDisposable
 
     /// <summary>The sound system counts its users, but not safely from several threads.</summary>
     private static readonly Lock Gate = new();
-    private static bool _toldOfSilence;
 
     private SDL_AudioStream* _stream;
 
@@ -59,7 +58,7 @@ public sealed unsafe class DeviceStream : IDisposable
         }
     }
 
-    /// <summary>Without a device the stream leads nowhere, at the right pace, and the log says so once. Null when even that fails.</summary>
+    /// <summary>Without a device the stream leads nowhere, at the right pace, and the log says so. Null when even that fails.</summary>
     public static DeviceStream? OpenPlayback(int channels)
     {
         lock (Gate)
@@ -71,11 +70,8 @@ public sealed unsafe class DeviceStream : IDisposable
                 stream = Open(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, channels);
                 SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
             }
-            if ((stream is null || IsSilent) && !_toldOfSilence)
-            {
-                _toldOfSilence = true;
+            if (stream is null || IsSilent)
                 Log.Warning("There is no sound device: the game runs without being heard.");
-            }
             return stream;
         }
     }

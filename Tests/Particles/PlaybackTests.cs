@@ -329,5 +329,17 @@ public sealed class PlaybackTests : ParticleTest
         }
     }
 
+    [Theory]
+    [InlineData(1, 0, 1000)]
+    [InlineData(100, 0, 256)]
+    [InlineData(100, 500, 1000)] // beside the picture they hide nothing
+    public void Particles_behind_hundreds_that_fill_the_picture_are_not_drawn(float size, float aside, int drawn)
+    {
+        EmitOnly(1000);
+        (Main.StartSize, System.Transform.Position) = (size, new Vector3(aside, 0, 1));
+        Frames.Run(0.1f);
+        Assert.Equal(4 * drawn, DrawnFromTheFront().VertexCount);
+    }
+
     private Mesh DrawnFromTheFront() => Frames.DrawnFromTheFront(System.GetComponent<EffectRenderer>()!);
 }

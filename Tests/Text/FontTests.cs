@@ -69,6 +69,19 @@ public sealed class FontTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_without_room_is_drawn_once_a_frame_and_not_at_each_place()
+    {
+        var glyphs = new List<ShapedGlyph>();
+        Font.Shape([.. Enumerable.Range('一', 200).Select(letter => (char)letter)], 1000, glyphs);
+        ShapedGlyph leftOut = glyphs.First(glyph => Font.GetGlyph(glyph, 1000).Uv.Width == 0);
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Equal(0, Font.GetGlyph(leftOut, 1000).Uv.Width);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - allocated, 0, 10_000);
+        MainLoop.RunFrame(0.01f);
+        Assert.NotEqual(0, Font.GetGlyph(leftOut, 1000).Uv.Width);
+    }
+
+    [Fact]
     public void Shaping_places_letters_of_all_kinds_in_one_line()
     {
         var glyphs = new List<ShapedGlyph>();

@@ -3,13 +3,18 @@ namespace Engine;
 /// <summary>The clocks of the main loop, in seconds.</summary>
 public static class Time
 {
+    /// <summary>The clock never runs back, and once it has leapt far enough, the time of a frame is lost in its rounding.</summary>
+    private const float LargestScale = 1000;
+
     private static float _timeScale = 1;
 
     /// <summary>How fast game time runs against real time; 0 stops it.</summary>
     public static float TimeScale
     {
         get => _timeScale;
-        set => _timeScale = value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Time cannot run backwards.");
+        set => _timeScale = value is >= 0 and <= LargestScale
+            ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), value, $"Time runs neither backwards nor more than {LargestScale} times as fast.");
     }
 
     /// <summary>Frames since the program's start; the first is 1.</summary>

@@ -18,6 +18,10 @@ public sealed partial class Font : EngineObject, ILetterTexture
     private readonly List<FontFace> _faces;
     private readonly GlyphAtlas _atlas = new("Font Texture", StartTextureSize, MaximumTextureSize);
     private readonly Dictionary<(int Face, ushort Id, int Size, FontStyle Style), Glyph> _glyphs = [];
+
+    /// <summary>Those that found the texture full in one frame: a long text would draw them again at each place.</summary>
+    private readonly Dictionary<(int Face, ushort Id, int Size, FontStyle Style), Glyph> _leftOut = [];
+    private int _leftOutInFrame;
     private Material? _material;
     private Material? _ownMaterial;
     private bool _hasChosenMaterial;
@@ -156,11 +160,15 @@ public sealed partial class Font : EngineObject, ILetterTexture
         (int, ushort, int, FontStyle) key = (face, id, size, style);
         if (_glyphs.TryGetValue(key, out Glyph glyph))
             return glyph;
+        if (_leftOutInFrame != Time.FrameCount)
+            _leftOut.Clear();
+        _leftOutInFrame = Time.FrameCount;
+        if (_leftOut.TryGetValue(key, out glyph))
+            return glyph;
         byte[] pixels = _faces[face].Draw(id, size, style, margin: 0, out RectInt bounds);
         Rect? uv = pixels.Length > 0 ? _atlas.Add(pixels, bounds.Width, bounds.Height) : default(Rect);
         glyph = new Glyph(0, uv ?? default, new Rect(bounds.X, bounds.Y, bounds.Width, bounds.Height), _faces[face].GetAdvance(id, size, style), size, style);
-        if (uv is not null)
-            _glyphs.Add(key, glyph);
+        (uv is null ? _leftOut : _glyphs).Add(key, glyph);
         return glyph;
     }
 

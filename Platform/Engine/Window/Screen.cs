@@ -121,6 +121,10 @@ public static class Screen
     /// <summary>The upper left corner of the window's inside on its display.</summary>
     public static Vector2Int MainWindowPosition => Window?.Position ?? default;
 
+    /// <summary>The processor takes seconds for a frame that is larger than the display, and nobody would see the difference.</summary>
+    private static int LongestSideInSoftware =>
+        Resolutions.Select(static mode => Math.Max(mode.Width, mode.Height)).Concat([1920, Width, Height]).Max();
+
     /// <summary>Appends the connected displays.</summary>
     public static void GetDisplayLayout(List<DisplayInfo> results)
     {
@@ -146,6 +150,8 @@ public static class Screen
     /// <exception cref="ArgumentOutOfRangeException">A picture of that size cannot be shown.</exception>
     public static void SetResolution(int width, int height, FullScreenMode mode, RefreshRate refreshRate)
     {
+        if (GraphicsCapabilities.IsSoftwareDriver(GraphicsCapabilities.Current.DeviceName) && Math.Max(width, height) > LongestSideInSoftware)
+            throw new ArgumentOutOfRangeException(nameof(width), $"A software driver draws no picture of {width} x {height} pixels on this display.");
         SetPictureSize(width, height);
         (_mode, _pictureScale) = (mode, 1);
         Window?.Arrange(mode, width, height, refreshRate);

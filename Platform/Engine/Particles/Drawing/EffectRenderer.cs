@@ -5,12 +5,27 @@ using System.Runtime.Intrinsics;
 namespace Engine;
 
 /// <summary>A camera as flat things turn to it: its place and its axes in the world.</summary>
-internal readonly record struct EffectView(Vector3 Eye, Vector3 Right, Vector3 Up, Vector3 Forward, bool IsOrthographic)
+/// <param name="Zoom">What a unit at depth 1 takes of the way from the picture's middle to its edges.</param>
+internal readonly record struct EffectView(Vector3 Eye, Vector3 Right, Vector3 Up, Vector3 Forward, bool IsOrthographic, Vector2 Zoom)
 {
     internal static EffectView Of(Camera camera)
     {
         Matrix4x4 pose = camera.CameraToWorld; // a view looks against its z axis
-        return new EffectView(pose.Translation, pose.X.AsVector3(), pose.Y.AsVector3(), -pose.Z.AsVector3(), camera.Orthographic);
+        Matrix4x4 projection = camera.Projection;
+        var zoom = Vector2.Abs(new Vector2(projection.M11, projection.M22));
+        return new EffectView(pose.Translation, pose.X.AsVector3(), pose.Y.AsVector3(), -pose.Z.AsVector3(), camera.Orthographic, zoom);
+    }
+
+    /// <summary>The part of the picture, 0 to 1, that an upright rectangle covers which faces the camera.</summary>
+    internal float Cover(Vector3 middle, Vector2 halfSize)
+    {
+        Vector3 way = middle - Eye;
+        float depth = Vector3.Dot(way, Forward);
+        if (!(depth > 0))
+            return 0;
+        Vector2 zoom = IsOrthographic ? Zoom : Zoom / depth, place = new(Vector3.Dot(way, Right), Vector3.Dot(way, Up));
+        Vector2 seen = Vector2.MinNumber((place + halfSize) * zoom, Vector2.One) - Vector2.MaxNumber((place - halfSize) * zoom, -Vector2.One);
+        return seen is { X: > 0, Y: > 0 } ? seen.X * seen.Y / 4 : 0;
     }
 
     /// <summary>Of any length.</summary>

@@ -7,6 +7,9 @@ namespace Engine;
 [SingleComponent]
 public sealed class ParticleSystemRenderer : EffectRenderer
 {
+    /// <summary>So often the particles of one system may fill the picture. What lies behind that many would only cost time.</summary>
+    private const int MostLayers = 256;
+
     private static Material? s_plain;
     private ParticleSystem? _system;
 
@@ -53,11 +56,11 @@ public sealed class ParticleSystemRenderer : EffectRenderer
     private protected override void Build(Mesh mesh, in EffectView view)
     {
         ParticleSystem? system = System;
-        int count = system != null ? system.ParticleCount : 0;
-        MeshMemory memory = mesh.Rewrite(count * 4, count * 6);
-        if (count == 0)
+        ReadOnlySpan<int> drawn = system != null && system.ParticleCount > 0 ? ChooseDrawn(system, view) : [];
+        MeshMemory memory = mesh.Rewrite(drawn.Length * 4, drawn.Length * 6);
+        if (drawn.IsEmpty)
             return;
-        PrepareQuads(memory, count);
+        PrepareQuads(memory, drawn.Length);
 
         ReadOnlySpan<Particle> particles = system!.Simulation.Particles;
         ParticleSpace space = system.Simulation.Space;
@@ -65,10 +68,9 @@ public sealed class ParticleSystemRenderer : EffectRenderer
         Matrix4x4 toWorld = space.ToWorld;
         Matrix4x4 facing = Axes(view.Right, view.Up, view.Forward, space.SizeScale);
         Matrix4x4 aligned = Axes(toWorld.X.AsVector3(), toWorld.Y.AsVector3(), toWorld.Z.AsVector3(), space.SizeScale);
-        Vector3 depthAxis = Vector3.TransformNormal(view.Forward, Matrix4x4.Transpose(toWorld));
         float stretch = Stretch;
         int vertex = 0;
-        foreach (int index in DepthOrder.FurthestFirst(particles, depthAxis, system.Simulation.Bounds))
+        foreach (int index in drawn)
         {
             ref readonly Particle particle = ref particles[index];
             (Vector4 tint, float size) = overLifetime.At(particle.Age);
@@ -87,6 +89,29 @@ public sealed class ParticleSystemRenderer : EffectRenderer
             colors[0] = colors[1] = colors[2] = colors[3] = ToBytes(particle.Color * tint);
             vertex += 4;
         }
+    }
+
+    /// <summary>Indices of particles, the furthest first.</summary>
+    private static ReadOnlySpan<int> ChooseDrawn(ParticleSystem system, in EffectView view)
+    {
+        ReadOnlySpan<Particle> particles = system.Simulation.Particles;
+        ParticleSpace space = system.Simulation.Space;
+        Matrix4x4 toWorld = space.ToWorld;
+        Vector3 depthAxis = Vector3.TransformNormal(view.Forward, Matrix4x4.Transpose(toWorld));
+        ReadOnlySpan<int> order = DepthOrder.FurthestFirst(particles, depthAxis, system.Simulation.Bounds);
+
+        // From the nearest on, for as long as the rest could still pass the limit.
+        float layers = 0;
+        for (int left = order.Length; layers + left > MostLayers && left > 0; left--)
+        {
+            ref readonly Particle particle = ref particles[order[left - 1]];
+            (_, float size) = system.OverLifetime.At(particle.Age);
+            Vector2 halfSize = new Vector2(particle.Right.Length(), particle.Up.Length()) * MathF.Abs(size * space.SizeScale);
+            layers += view.Cover(Vector3.Transform(particle.Position, toWorld), halfSize);
+            if (layers > MostLayers)
+                return order[left..];
+        }
+        return order;
     }
 
     private static Matrix4x4 Axes(Vector3 x, Vector3 y, Vector3 z, float length) => Matrix4x4.Create(

@@ -6,6 +6,9 @@ namespace Engine.Rendering;
 /// <summary>Drawing as a whole: the device, the window that shows its pictures, and work that is done at once.</summary>
 public static class Graphics
 {
+    /// <summary>In one call. They are culled as a whole, or are a draw each: a larger field is best cut into patches.</summary>
+    public const int MostInstances = 16_384;
+
     private static readonly RenderContext Immediate = new();
     private static IDrawingSurface? _window;
 
@@ -74,6 +77,7 @@ public static class Graphics
         Mesh mesh, ReadOnlySpan<Matrix4x4> worlds, Material material, int subMesh = 0, int layer = 0, Camera? camera = null,
         MaterialPropertyBlock? properties = null, ShadowCastingMode shadows = ShadowCastingMode.On)
     {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(worlds.Length, MostInstances, nameof(worlds));
         ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)layer, 31u, nameof(layer));
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)subMesh, (uint)mesh.SubMeshCount, nameof(subMesh));
         PropertySheet? values = properties is { IsEmpty: false } ? properties.Values : null;

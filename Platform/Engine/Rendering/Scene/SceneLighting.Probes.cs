@@ -28,7 +28,7 @@ public static partial class SceneLighting
     /// <summary>The picture that shiny things reflect where no probe reaches; null when the scene has none.</summary>
     public static Texture? Reflection => DefaultReflectionMode == DefaultReflectionMode.Custom
         ? CustomReflection
-        : SkyReflection.Get(Skybox, Math.Clamp(DefaultReflectionResolution, 16, 2048));
+        : SkyReflection.Get(Skybox, DefaultReflectionResolution);
 
     /// <summary>Factor and exponent by which the reflection's stored colours become light.</summary>
     public static Vector4 ReflectionDecodeValues => new(1, 1, 0, 0);

@@ -7,6 +7,9 @@ namespace Engine.Rendering;
 /// </summary>
 internal static class SkyReflection
 {
+    /// <summary>Of a face, in pixels. All six are drawn anew with each change of the sky, and no reflection shows finer detail.</summary>
+    private const int ShortestSide = 16, LongestSide = 512;
+
     private static readonly int SunColor = Shader.PropertyToId("_MainLightColor");
     private static readonly CommandStream Commands = new();
     private static RenderTexture? _cube;
@@ -18,6 +21,7 @@ internal static class SkyReflection
     {
         if (sky == null)
             return null;
+        resolution = Math.Clamp(resolution, ShortestSide, LongestSide);
         if (_cube == null || _cube.Width != resolution)
         {
             EngineObject.DestroyImmediate(_cube);

@@ -9,7 +9,8 @@ namespace Engine.Rendering;
 /// </summary>
 internal sealed class PixelMemory
 {
-    private const int MostBytes = 512 << 20;
+    /// <summary>Without compression, however narrow the format: the smaller levels are made pixel by pixel.</summary>
+    private const int MostPixels = 8192 * 8192;
 
     /// <summary>In one array, at 16 bytes each.</summary>
     private const int MostColors = 4096 * 4096;
@@ -21,18 +22,18 @@ internal sealed class PixelMemory
     internal PixelMemory(TextureFormat format, int width, int height, int depth, int layers, int mipCount)
     {
         int largest = Math.Max(width, Math.Max(height, depth));
-        if (width < 1 || height < 1 || depth < 1 || largest > GraphicsCapabilities.Current.MaxTextureSize)
+        if (width < 1 || height < 1 || depth < 1 || largest > (depth > 1 ? Texture.LongestVolumeSide : GraphicsCapabilities.Current.MaxTextureSize))
             throw new ArgumentException($"A texture cannot be {width} x {height} x {depth} pixels large.");
         int fullChain = 1 + BitOperations.Log2((uint)largest);
         (Format, Width, Height, Depth, Layers) = (format, width, height, depth, layers);
         MipCount = mipCount < 1 ? fullChain : Math.Min(mipCount, fullChain);
 
         _levelStarts = new int[MipCount + 1];
-        long size = 0;
+        long size = 0, most = PixelFormats.IsCompressed(format) ? Texture.MostBytes : Math.Min(Texture.MostBytes, (long)MostPixels * PixelFormats.Size(format));
         for (int mip = 0; mip < MipCount; mip++)
         {
             size += LevelSize(mip);
-            if (size * layers > MostBytes)
+            if (size * layers > most)
                 throw new ArgumentException($"A texture of {width} x {height} x {depth} pixels does not fit into memory.");
             _levelStarts[mip + 1] = (int)size;
         }

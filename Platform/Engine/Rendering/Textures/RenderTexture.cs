@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 public sealed class RenderTexture : Texture
 {
+    /// <summary>What a picture of the screen may take however large that is: twice the width and height, with samples and depth.</summary>
+    private const long BytesForScreenPixel = 256;
+
     private RenderTextureDescriptor _descriptor;
     private ShadowSamplingMode? _samplingOverride;
 
@@ -140,14 +143,33 @@ public sealed class RenderTexture : Texture
 
     private static RenderTextureDescriptor Check(in RenderTextureDescriptor descriptor)
     {
-        int largest = Math.Max(descriptor.Width, Math.Max(descriptor.Height, descriptor.VolumeDepth));
-        if (descriptor.Width <= 0 || descriptor.Height <= 0 || descriptor.VolumeDepth <= 0 || largest > GraphicsCapabilities.Current.MaxTextureSize)
+        int longest = descriptor.Dimension == TextureDimension.Texture3D ? LongestVolumeSide : GraphicsCapabilities.Current.MaxTextureSize;
+        if (Math.Min(descriptor.Width, descriptor.Height) < 1 || Math.Max(descriptor.Width, descriptor.Height) > longest
+            || descriptor.VolumeDepth is < 1 or > LongestVolumeSide)
             throw new ArgumentException($"A render texture cannot be {descriptor.Width} x {descriptor.Height} x {descriptor.VolumeDepth} large.");
         GraphicsFormat color = descriptor.GraphicsFormat, depth = descriptor.DepthStencilFormat;
         if (color == GraphicsFormat.None && depth == GraphicsFormat.None)
             throw new ArgumentException("A render texture needs a colour format or a depth format.");
         if (!Enum.IsDefined(color) || color.IsCompressed() || depth != GraphicsFormat.None && !depth.IsDepth() && !depth.HasStencil())
             throw new ArgumentException($"A render texture cannot have colours as {color} and depth as {depth}.");
+        long bytes = BytesOf(descriptor);
+        if (bytes > Math.Max(MostBytes, BytesForScreenPixel * BackBuffer.Width * BackBuffer.Height))
+            throw new ArgumentException($"A render texture of {descriptor.Width} x {descriptor.Height} x {descriptor.VolumeDepth} pixels would take {bytes >> 20} MB.");
         return descriptor;
+    }
+
+    private static long BytesOf(in RenderTextureDescriptor descriptor)
+    {
+        int samples = GraphicsCapabilities.Current.GetSupportedSampleCount(descriptor);
+        int color = descriptor.GraphicsFormat.BlockSize(), mean = samples > 1 ? color : 0;
+        int layers = descriptor.Dimension switch
+        {
+            TextureDimension.Cube => 6,
+            TextureDimension.CubeArray => 6 * descriptor.VolumeDepth,
+            TextureDimension.Texture3D or TextureDimension.Texture2DArray => descriptor.VolumeDepth,
+            _ => 1,
+        };
+        long bytes = (long)descriptor.Width * descriptor.Height * layers * ((color + descriptor.DepthStencilFormat.BlockSize()) * samples + mean);
+        return descriptor.UseMipMap ? bytes * 4 / 3 : bytes;
     }
 }

@@ -13,6 +13,12 @@ namespace Engine;
 /// </remarks>
 public abstract class Texture : EngineObject
 {
+    /// <summary>Of one texture, with all its levels, layers and samples.</summary>
+    internal const int MostBytes = 256 << 20;
+
+    /// <summary>No device need take more: neither as the side of a volume nor as the number of layers.</summary>
+    internal const int LongestVolumeSide = 2048;
+
     private static uint s_commonSamplerChanges;
 
     private uint _ownSamplerChanges;

@@ -64,6 +64,7 @@ internal static class PictureComparison
     private static string? FindPatch(List<(int X, int Y)> different) => different
         .CountBy(static place => (place.X / SquareSide * SquareSide, place.Y / SquareSide * SquareSide))
         .Where(static square => square.Value > MostDifferentInSquare)
+        .OrderByDescending(static square => square.Value)
         .Select(static square => $"{square.Value} pixels of the square at {square.Key} from the lower left")
         .FirstOrDefault();
 

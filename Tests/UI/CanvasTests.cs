@@ -47,6 +47,23 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(0, VertexCount(_canvas));
     }
 
+    [Theory]
+    [InlineData(typeof(RawImage))]
+    [InlineData(typeof(DistanceFieldSceneText))]
+    public void A_culled_graphic_may_be_destroyed_by_a_listener_while_it_is_switched_off(Type kind)
+    {
+        using var log = new LogCapture();
+        Transform window = Add("window", _canvas.Transform).GameObject.AddComponent<RectMask2D>()!.Transform;
+        var graphic = new GameObject("far", kind).GetComponent<MaskableGraphic>()!;
+        graphic.Transform.SetParent(window, worldPositionStays: false);
+        (graphic.Transform.LocalPosition, graphic.IsMaskingGraphic) = (new Vector3(5000, 0, 0), true);
+        Canvas.UpdateAll();
+        graphic.CullStateChanged.Add(_ => EngineObject.DestroyImmediate(graphic.GameObject));
+        graphic.Enabled = false;
+        Assert.True(graphic == null);
+        Assert.Empty(log.Errors);
+    }
+
     [Fact]
     public void Elements_are_drawn_in_the_order_of_the_tree_as_it_changes()
     {

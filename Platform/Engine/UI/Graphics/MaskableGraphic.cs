@@ -48,15 +48,7 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
     }
 
     /// <summary>Keeps the graphic from being drawn when it lies wholly outside a rectangle in the root canvas's space.</summary>
-    public virtual void Cull(Rect clipRect, bool isValid)
-    {
-        bool cull = !isValid || !clipRect.Overlaps(RectOnCanvas());
-        if (CanvasRenderer.Cull == cull)
-            return;
-        CanvasRenderer.Cull = cull;
-        CullStateChanged.Invoke(cull);
-        OnCullingChanged();
-    }
+    public virtual void Cull(Rect clipRect, bool isValid) => SetCulled(!isValid || !clipRect.Overlaps(RectOnCanvas()));
 
     public virtual void SetClipRect(Rect clipRect, bool isValid)
     {
@@ -83,6 +75,17 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
 
     public virtual void RecalculateMasking() => MarkMaterial();
 
+    /// <summary>A listener may destroy the graphic.</summary>
+    internal void SetCulled(bool cull)
+    {
+        if (CanvasRenderer.Cull == cull)
+            return;
+        CanvasRenderer.Cull = cull;
+        CullStateChanged.Invoke(cull);
+        if (!IsDestroyed)
+            OnCullingChanged();
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -100,7 +103,7 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
         RecalculateClipping();
         StencilMaterials.Return(_stencilMaterial);
         _stencilMaterial = null;
-        if (IsMaskingGraphic)
+        if (IsMaskingGraphic && !IsDestroyed) // by a listener of its culling
             Mask.TellStencilChanged(GameObject);
     }
 

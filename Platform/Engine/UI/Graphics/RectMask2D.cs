@@ -82,12 +82,7 @@ public class RectMask2D : UIComponent, ICanvasRaycastFilter
         if (target.IsDestroyed)
             return;
         target.SetClipRect(default, isValid: false);
-        if (target.CanvasRenderer.Cull)
-        {
-            target.CanvasRenderer.Cull = false;
-            target.CullStateChanged.Invoke(false);
-            target.OnCullingChanged();
-        }
+        target.SetCulled(false);
     }
 
     /// <summary>The nearest active mask above a component, up to the canvas that sorts it.</summary>

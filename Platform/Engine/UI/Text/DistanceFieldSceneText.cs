@@ -33,7 +33,7 @@ public class DistanceFieldSceneText : DistanceFieldText
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (GameObject.GetComponent<MeshFilter>() is { } filter)
+        if (!IsDestroyed && GameObject.GetComponent<MeshFilter>() is { } filter)
             filter.SharedMesh = null;
     }
 

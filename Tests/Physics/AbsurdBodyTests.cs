@@ -97,7 +97,7 @@ public sealed class AbsurdBodyTests : PhysicsTest
             {
                 Spoil(bodies[_dice.Next(bodies.Length)]);
                 Rigidbody[] placed = [.. bodies.Where(body => body.Position.Length() < 1e7f)];
-                Scene.Simulate(bystander.IsSleeping ? Math.Clamp(Number(), 0, 1e12f) : 0.02f);
+                Scene.Simulate(bystander.IsSleeping ? Number() : 0.02f);
                 Assert.True(placed.All(body => float.IsFinite(body.Position.Y + body.Rotation.W)), $"seed {seed}, step {step}");
             }
 

@@ -22,6 +22,30 @@ public sealed class RectTransformTests : IDisposable
         return child;
     }
 
+    [Theory]
+    [InlineData("destroys itself")]
+    [InlineData("destroys the next")]
+    [InlineData("destroys the parent")]
+    [InlineData("leaves")]
+    public void The_others_follow_the_parent_whatever_a_resized_graphic_does(string deed)
+    {
+        RectTransform[] children = [Child(), Child(), Child()];
+        foreach (RectTransform child in children)
+            (child.AnchorMin, child.AnchorMax, child.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        children[0].GameObject.AddComponent<Image>()!.VerticesMarked += deed switch
+        {
+            "destroys itself" => () => EngineObject.DestroyImmediate(children[0].GameObject),
+            "destroys the next" => () => EngineObject.DestroyImmediate(children[1].GameObject),
+            "destroys the parent" => () => EngineObject.DestroyImmediate(_parent),
+            _ => () => children[0].SetParent(children[1]),
+        };
+        using var log = new LogCapture();
+
+        Parent.SizeDelta = new Vector2(500, 300);
+        Assert.True(_parent == null || children[2].Rect.Size == new Vector2(500, 300));
+        Assert.Empty(log.Errors);
+    }
+
     [Fact]
     public void Hangs_between_its_anchors_and_follows_the_parent()
     {

@@ -235,15 +235,20 @@ public sealed class RectTransform : Transform
 
     private void RefreshChildren()
     {
-        foreach (Transform child in ChildList)
+        if (ChildList.Count == 0)
+            return;
+        using var children = Snapshot<Transform>.Of(ChildList); // a graphic that is resized may call the script
+        foreach (Transform child in children.Items)
         {
-            if (child is RectTransform rect)
+            if (child is RectTransform { IsDestroyed: false } rect)
                 rect.Refresh();
         }
     }
 
     private void TellDimensionsChanged()
     {
+        if (IsDestroyed)
+            return;
         LayoutRebuild.Mark(this);
         List<Component> components = GameObject.ComponentList;
         for (int i = 0; i < components.Count; i++)

@@ -6,8 +6,9 @@ namespace Engine.PhysicsCore;
 /// </summary>
 internal sealed partial class PhysicsWorld
 {
-    /// <summary>In seconds. A shorter step moves nothing, and what is divided by it overflows.</summary>
+    /// <summary>In seconds. Shorter steps are left out and longer ones cut: speeds and ways would overflow.</summary>
     private const float ShortestStep = 1e-9f;
+    private const float LongestStep = 1e12f;
 
     private readonly BoundsTree _tree = new();
     private readonly List<Rigidbody> _bodies = [];
@@ -106,8 +107,8 @@ internal sealed partial class PhysicsWorld
         }
         if (!(seconds >= ShortestStep))
             return;
-        _stepSeconds = SettingChecks.Amount(seconds);
         _isStepping = true;
+        _stepSeconds = seconds = MathF.Min(seconds, LongestStep);
         try
         {
             Synchronize();

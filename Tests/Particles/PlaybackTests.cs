@@ -271,6 +271,18 @@ public sealed class PlaybackTests : ParticleTest
     }
 
     [Fact]
+    public void One_that_waits_to_be_seen_reaches_as_far_as_the_shape_that_it_gets_meanwhile()
+    {
+        Main.CullingMode = ParticleCullingMode.Pause;
+        System.Shape.Enabled = true;
+        Frames.Run(0.1f);
+        Assert.InRange(System.Simulation.Emitter.Reach, 0, 400);
+
+        (System.Shape.ShapeType, System.Shape.Position) = (ParticleShapeType.Mesh, new Vector3(500, 0, 0));
+        Assert.InRange(System.Simulation.Emitter.Reach, 500, 900);
+    }
+
+    [Fact]
     public void A_copy_has_settings_of_its_own_and_leads_to_its_own_planes()
     {
         Transform plane = new GameObject("plane").Transform;

@@ -28,6 +28,7 @@ internal sealed class ShapeSampler(ParticleSystem system, ParticleSpace space)
         {
             if (!Shape.Enabled)
                 return 0;
+            MarkStale(); // it is asked while the system takes no steps
             Refresh();
             float own = Shape.ShapeType switch
             {

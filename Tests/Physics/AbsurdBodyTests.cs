@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.PhysicsCore;
 using Engine.Rendering;
 using Xunit;
 
@@ -129,6 +130,23 @@ public sealed class AbsurdBodyTests : PhysicsTest
             EngineObject.DestroyImmediate(odd.GameObject);
             EngineObject.DestroyImmediate(load.GameObject);
         }
+    }
+
+    [Fact]
+    public void Any_cloud_of_points_within_reach_gives_a_solid()
+    {
+        var mesh = new Mesh();
+        for (int seed = 0; seed < 2000; seed++)
+        {
+            _dice = new Random(seed);
+            var points = new Vector3[_dice.Next(1, 25)];
+            foreach (ref Vector3 point in points.AsSpan())
+                point = new Vector3(_dice.NextSingle(), _dice.NextSingle(), _dice.NextSingle()) * 4 - new Vector3(2);
+            mesh.SetVertices(points);
+            Vector3 scale = Vector3.MinNumber(Vector3.Abs(Vector()), new Vector3(1e6f));
+            Assert.True(CollisionMeshes.HullOf(mesh, scale).Hull.Vertices.Length > 0, $"seed {seed}");
+        }
+        EngineObject.DestroyImmediate(mesh);
     }
 
     [Fact]

@@ -116,7 +116,9 @@ internal static class HullBuilder
         b = Farthest(points, p => Vector3.DistanceSquared(p, first));
         Vector3 along = Directions.NormalizeOr(points[b] - first, Vector3.UnitX);
         c = Farthest(points, p => Vector3.Cross(p - first, along).LengthSquared());
-        Vector3 normal = Directions.NormalizeOr(Vector3.Cross(points[c] - first, along), Vector3.Zero);
+        Vector3 across = Vector3.Cross(points[c] - first, along);
+        across -= along * Vector3.Dot(across, along); // of points near one line, rounding leaves a normal that leans along it
+        Vector3 normal = across.Length() > thickness ? Directions.NormalizeOr(across, Vector3.Zero) : Vector3.Zero;
         d = Farthest(points, p => MathF.Abs(Vector3.Dot(p - first, normal)));
         return MathF.Abs(Vector3.Dot(points[d] - first, normal)) > thickness;
     }

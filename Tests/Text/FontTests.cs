@@ -26,6 +26,23 @@ public sealed class FontTests : IDisposable
         atlas.Destroy();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_texture_that_the_script_has_spoilt_is_made_anew(bool unreadable)
+    {
+        var atlas = new GlyphAtlas("letters", startSize: 16, maximumSize: 32);
+        var changes = new List<AtlasChange>();
+        atlas.Changed += changes.Add;
+        if (unreadable)
+            atlas.Texture.Apply(makeNoLongerReadable: true);
+        else
+            atlas.Texture.Reinitialize(16, 2);
+        Assert.NotNull(atlas.Add(new byte[100], 10, 10));
+        Assert.Equal([AtlasChange.Emptied], changes);
+        atlas.Destroy();
+    }
+
     [Fact]
     public void A_requested_letter_is_answered_with_its_picture()
     {

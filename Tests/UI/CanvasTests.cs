@@ -354,6 +354,19 @@ public sealed class CanvasTests : IDisposable
         Assert.Null(GameObject.Find("Canvas layer"));
     }
 
+    [Theory]
+    [InlineData(typeof(MeshRenderer))]
+    [InlineData(typeof(MeshFilter))]
+    public void A_text_in_the_scene_outlives_what_draws_it(Type part)
+    {
+        var scene = new GameObject("scene").AddComponent<DistanceFieldSceneText>()!;
+        _objects.Add(scene.GameObject);
+        EngineObject.DestroyImmediate(scene.GameObject.GetComponent(part));
+        using var log = new LogCapture();
+        Canvas.UpdateAll();
+        Assert.Empty(log.Errors);
+    }
+
     [Fact]
     public void A_text_in_the_scene_vanishes_while_it_is_off_and_a_text_takes_its_fonts_material()
     {

@@ -29,6 +29,12 @@ internal sealed class GlyphAtlas(string name, int startSize, int maximumSize)
     {
         if (width + 2 * Gap > maximumSize || height + 2 * Gap > maximumSize)
             throw new ArgumentException($"A glyph of {width} x {height} pixels is too large for a font's texture.");
+        // The script can reach the texture, and may have taken its pixels away or given it another form.
+        if (Texture is not { IsReadable: true, Format: TextureFormat.Alpha8 } || Texture.Width != Texture.Height)
+        {
+            Destroy();
+            BeginAnew();
+        }
         while (!FindPlace(width, height))
         {
             if (!TryMakeRoom())
@@ -85,8 +91,7 @@ internal sealed class GlyphAtlas(string name, int startSize, int maximumSize)
             }
             _emptiedInFrame = Time.FrameCount;
             Texture.Pixels.Bytes.Clear();
-            (_rowX, _rowY, _rowHeight) = (Gap, Gap, 0);
-            Changed?.Invoke(AtlasChange.Emptied);
+            BeginAnew();
             return true;
         }
 
@@ -97,6 +102,12 @@ internal sealed class GlyphAtlas(string name, int startSize, int maximumSize)
             old.AsSpan(row * size, size).CopyTo(target[(row * size * 2)..]);
         Changed?.Invoke(AtlasChange.Doubled);
         return true;
+    }
+
+    private void BeginAnew()
+    {
+        (_rowX, _rowY, _rowHeight) = (Gap, Gap, 0);
+        Changed?.Invoke(AtlasChange.Emptied);
     }
 
     private Texture2D MakeTexture(int size) => new(size, size, TextureFormat.Alpha8, mipCount: 1, linear: true)

@@ -49,6 +49,8 @@ public class AspectRatioFitter : LayoutComponent, ILayoutSelfController
 
                 // Stretched, so that it hears of each change of the parent's size.
                 rect.SetAnchors(Vector2.Zero, Vector2.One);
+                if (rect == null)
+                    return; // told of the new size, the script has destroyed it
                 rect.AnchoredPosition = Vector2.Zero;
                 rect.SizeDelta = new Vector2(width, width / ratio) - room;
                 break;

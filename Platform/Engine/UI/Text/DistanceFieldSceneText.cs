@@ -2,7 +2,7 @@ using Engine.Rendering;
 
 namespace Engine.UI;
 
-/// <summary>A distance-field text in the scene, drawn by the mesh renderer of its object.</summary>
+/// <summary>A distance-field text in the scene, drawn by the mesh renderer of its object as long as that has one.</summary>
 [RequireComponent(typeof(MeshRenderer))]
 [RequireComponent(typeof(MeshFilter))]
 public class DistanceFieldSceneText : DistanceFieldText
@@ -20,13 +20,15 @@ public class DistanceFieldSceneText : DistanceFieldText
         PopulateMesh(Corners);
         _mesh = Engine.Mesh.Writable(_mesh, "Text");
         Corners.WriteTo(_mesh);
-        GameObject.GetComponent<MeshFilter>()!.SharedMesh = _mesh;
+        if (GameObject.GetComponent<MeshFilter>() is { } filter)
+            filter.SharedMesh = _mesh;
         ShowTexture();
     }
 
     protected override void UpdateMaterial()
     {
-        GameObject.GetComponent<MeshRenderer>()!.SharedMaterial = MaterialForRendering;
+        if (GameObject.GetComponent<MeshRenderer>() is { } renderer)
+            renderer.SharedMaterial = MaterialForRendering;
         ShowTexture();
     }
 
@@ -47,6 +49,6 @@ public class DistanceFieldSceneText : DistanceFieldText
     {
         _properties.Clear();
         _properties.SetTexture(MainTextureId, MainTexture);
-        GameObject.GetComponent<MeshRenderer>()!.SetPropertyBlock(_properties);
+        GameObject.GetComponent<MeshRenderer>().Alive()?.SetPropertyBlock(_properties);
     }
 }

@@ -136,7 +136,8 @@ public sealed class AbsurdBodyTests : PhysicsTest
     public void Any_cloud_of_points_within_reach_gives_a_solid()
     {
         var mesh = new Mesh();
-        for (int seed = 0; seed < 2000; seed++)
+        const int longNeedle = 17963;
+        foreach (int seed in Enumerable.Range(0, 2000).Append(longNeedle))
         {
             _dice = new Random(seed);
             var points = new Vector3[_dice.Next(1, 25)];
@@ -144,7 +145,9 @@ public sealed class AbsurdBodyTests : PhysicsTest
                 point = new Vector3(_dice.NextSingle(), _dice.NextSingle(), _dice.NextSingle()) * 4 - new Vector3(2);
             mesh.SetVertices(points);
             Vector3 scale = Vector3.MinNumber(Vector3.Abs(Vector()), new Vector3(1e6f));
-            Assert.True(CollisionMeshes.HullOf(mesh, scale).Hull.Vertices.Length > 0, $"seed {seed}");
+            Shape solid = CollisionMeshes.HullOf(mesh, scale);
+            Assert.True(float.IsFinite(solid.Support(Vector3.One).X), $"seed {seed}");
+            Assert.True(solid.Kind == ShapeKind.Hull || seed == longNeedle, $"seed {seed}");
         }
         EngineObject.DestroyImmediate(mesh);
     }

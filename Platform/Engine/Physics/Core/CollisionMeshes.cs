@@ -17,6 +17,8 @@ internal static class CollisionMeshes
     public static Shape HullOf(Mesh mesh, Vector3 scale)
     {
         ConvexHull hull = Find<ConvexHull>(mesh, scale) ?? Keep(mesh, scale, BuildHull(mesh, scale));
+        if (hull.Faces.IsEmpty) // a needle so long that rounding has left it no sides
+            return Shape.Box(hull.Center, hull.Half, Matrix3.Identity);
         return new Shape { Kind = ShapeKind.Hull, Data = hull, Center = hull.Center, Half = hull.Half, Axes = Matrix3.Identity };
     }
 

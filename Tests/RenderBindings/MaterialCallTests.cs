@@ -142,6 +142,17 @@ public sealed class MaterialCallTests : ScriptTest
     }
 
     [Fact]
+    public void An_array_that_no_shader_could_read_is_refused()
+    {
+        using var log = new LogCapture();
+        int property = Shader.PropertyId("_TestBones");
+        foreach (int count in (int[])[1024, 1025])
+            Call.To(MethodSigCS.Asset_Material_SetMatrixArray).With(_values.Id).With(property).WithAddressOf<byte>(new byte[64 * count]).With(count).Send();
+        Assert.Contains("64 KB", Assert.Single(log.Errors));
+        Assert.Equal(1024, Call.To(MethodSigCS.Asset_Material_GetMatrixArray).With(_values.Id).With(property).Send().ReadCompact());
+    }
+
+    [Fact]
     public void Materials_are_mixed_copied_and_switched()
     {
         int colorId = Shader.PropertyId("_BaseColor"), foreignId = Shader.PropertyId("_Foreign");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Rendering;
 using Tulk;
 
@@ -10,6 +11,9 @@ namespace Engine;
 /// </summary>
 internal sealed class PropertyCalls(PropertyCalls.TableReader readTable)
 {
+    /// <summary>In bytes, what a shader's block of values holds. A material is copied with its arrays, on a canvas for each draw.</summary>
+    private const int LargestArray = 64 << 10;
+
     internal delegate PropertySheet TableReader(ref EngineCall call);
 
     private delegate T ValueReader<T>(PropertySheet values, int property);
@@ -56,7 +60,10 @@ internal sealed class PropertyCalls(PropertyCalls.TableReader readTable)
         {
             PropertySheet values = readTable(ref call);
             int property = call.Read<int>();
-            values.SetArray<T>(property, kind, call.ReadBlock<T>());
+            ReadOnlySpan<T> array = call.ReadBlock<T>();
+            if (MemoryMarshal.AsBytes(array).Length > LargestArray)
+                throw new ArgumentException($"{array.Length} values are more than the {LargestArray >> 10} KB that a shader can read as an array.");
+            values.SetArray(property, kind, array);
         });
         EngineCalls.Add(get, (ref call) => call.Answer(readTable(ref call).GetArray<T>(call.Read<int>())));
     }

@@ -17,7 +17,6 @@ internal sealed class EffectStage : IDisposable
     private const int NoisePeriod = 1024;
 
     private readonly LogCapture _log = new();
-    private readonly Material? _sky = SceneLighting.Skybox;
     private readonly FrameGraphReport _report = new();
 
     /// <summary>The camera stands at the origin, looks along z and sees black.</summary>
@@ -143,7 +142,6 @@ internal sealed class EffectStage : IDisposable
 
     public void Dispose()
     {
-        SceneLighting.Skybox = _sky;
         Pipeline.Dispose();
         _log.Dispose();
         Assert.True(!_log.Errors.Any(), string.Join('\n', _log.Errors.Distinct()));

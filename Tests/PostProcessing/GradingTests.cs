@@ -82,7 +82,6 @@ public sealed class GradingTests(GraphicsThread graphics)
     public void The_table_is_drawn_when_it_is_out_of_date_and_only_then() => graphics.Run(() =>
     {
         using var stage = new EffectStage();
-        SceneLighting.Skybox = null; // one that an earlier test has left adds draws
         stage.Camera.BackgroundColor = Grey;
         var curves = stage.Set<ColorCurves>();
         curves.isActive.Value = true;

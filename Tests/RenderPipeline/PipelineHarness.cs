@@ -10,6 +10,7 @@ internal sealed class PipelineHarness : IDisposable
 {
     private readonly AssetHandle<DrovanRenderPipelineAsset> _handle = AssetSystem.LoadNow<DrovanRenderPipelineAsset>("RenderPipeline");
     private readonly List<GameObject> _objects = [];
+    private readonly Material? _sky = SceneLighting.Skybox;
     private readonly (int Width, int Height) _size = (Screen.Width, Screen.Height);
 
     internal PipelineHarness(int width, int height)
@@ -46,6 +47,7 @@ internal sealed class PipelineHarness : IDisposable
     {
         foreach (GameObject made in _objects)
             EngineObject.DestroyImmediate(made);
+        SceneLighting.Skybox = _sky; // even a black surface of a later test would mirror it
         GraphicsSettings.PipelineAsset = null;
         RenderPipelineHost.Reset();
         CustomDynamicResolutionHandler.instance.Reset();

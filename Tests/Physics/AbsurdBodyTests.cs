@@ -132,6 +132,18 @@ public sealed class AbsurdBodyTests : PhysicsTest
         }
     }
 
+    [Theory]
+    [InlineData(1e6f, 1, ForceMode.Impulse)] // the usual way to keep a body from toppling
+    [InlineData(1, 1e-6f, ForceMode.VelocityChange)]
+    public void A_body_turns_as_told_about_its_one_easy_axis(float hard, float easy, ForceMode mode)
+    {
+        var body = AddBox(Vector3.Zero, Vector3.One).GameObject.AddComponent<Rigidbody>()!;
+        (body.InertiaTensor, body.AngularDrag) = (new Vector3(hard, easy, hard), 0);
+        body.AddTorque(new Vector3(0, 2, 0), mode);
+        Step(1);
+        AssertNear(new Vector3(0, 2, 0), body.AngularVelocity);
+    }
+
     [Fact]
     public void Any_cloud_of_points_within_reach_gives_a_solid()
     {

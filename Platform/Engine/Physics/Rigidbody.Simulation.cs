@@ -317,25 +317,47 @@ public sealed partial class Rigidbody
         return solid;
     }
 
+    /// <summary>
+    /// The moments of inertia as they are simulated. One that vanishes beside the others, and beside what the body's mass
+    /// and size give, is raised: contacts would run wild. One that is 0 stays so, and the body does not turn that way.
+    /// </summary>
+    private Vector3 SimulatedMoments()
+    {
+        const float leastShare = 1e-4f;
+        Vector3 moments = _inertiaTensor;
+        float largest = MathF.Max(MathF.Max(moments.X, moments.Y), moments.Z);
+        if (Vector3.GreaterThanOrEqualAll(moments, new Vector3(leastShare * largest)))
+            return moments;
+        float reach = 0;
+        foreach (Collider part in _parts)
+        {
+            Bounds bounds = part.PartShape.Bounds;
+            reach = MathF.Max(reach, Vector3.Distance(bounds.Center, _centerOfMass) + bounds.Extents.Length());
+        }
+        float least = leastShare * float.MinNumber(largest, _mass * reach * reach);
+        return new Vector3(Raised(moments.X), Raised(moments.Y), Raised(moments.Z));
+
+        float Raised(float moment) => moment > 0 ? MathF.Max(moment, least) : 0;
+    }
+
     private Matrix3 InverseInertia()
     {
-        // A moment that vanishes beside the others would be lost in rounding, and contacts would run wild.
-        float least = 1e-4f * MathF.Max(MathF.Max(_inertiaTensor.X, _inertiaTensor.Y), _inertiaTensor.Z);
-        Vector3 inverse = new(Inverse(_inertiaTensor.X), Inverse(_inertiaTensor.Y), Inverse(_inertiaTensor.Z));
+        Vector3 moments = SimulatedMoments();
+        Vector3 inverse = new(Inverse(moments.X), Inverse(moments.Y), Inverse(moments.Z));
         Matrix3 tensor = Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), inverse);
         if (!IsFinite(tensor.X + tensor.Y + tensor.Z))
             return default; // what has no usable inertia is not turned
         Vector3 free = FreeAxes(BodyConstraints.FreezeRotationX);
         return new Matrix3(tensor.X * free * free.X, tensor.Y * free * free.Y, tensor.Z * free * free.Z);
 
-        float Inverse(float value) => value > 0 ? 1 / MathF.Max(value, least) : 0;
+        static float Inverse(float value) => value > 0 ? 1 / value : 0;
     }
 
     private Vector3 WorldInertiaTimes(Vector3 vector)
     {
         RefreshPose();
         RefreshMass();
-        return Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), _inertiaTensor).Times(vector);
+        return Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), SimulatedMoments()).Times(vector);
     }
 
     private static bool IsFinite(Vector3 vector) => float.IsFinite(vector.X + vector.Y + vector.Z);

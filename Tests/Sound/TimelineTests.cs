@@ -90,6 +90,23 @@ public sealed class TimelineTests : SoundTest
         Assert.Empty(PlayingIds("Stairs"));
     }
 
+    [Fact]
+    public void One_frame_alone_plays_nothing_also_after_the_wait_for_frames_was_cut_off()
+    {
+        TimelinePlayer player = Play();
+        player.JumpTo(2);
+        Ear.Listen(1.0 / Ear.FramesPerSecond);
+        player.Pause();
+        EngineObject.DestroyImmediate(Audio.DefaultSoundEmitter!.GetComponent<SoundTrigger>());
+        Ear.Listen(0.5);
+
+        player.Play();
+        Ear.Listen(1.0 / Ear.FramesPerSecond);
+        Assert.Empty(PlayingIds("Stairs"));
+        Ear.Listen(1.0 / Ear.FramesPerSecond);
+        Assert.Single(PlayingIds("Stairs"));
+    }
+
     /// <summary>Milliseconds by which the sound is ahead. A frame's end has mixed up to the next frame's time.</summary>
     private double Drift(TimelinePlayer player)
     {

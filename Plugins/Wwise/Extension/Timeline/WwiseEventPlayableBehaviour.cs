@@ -30,9 +30,6 @@ public sealed class WwiseEventPlayableBehaviour : PlayableBehaviour
 
     /// <summary>Seconds; -1 until the sound engine has told.</summary>
     private float m_currentDuration = -1;
-
-    /// <summary>A frame has come a moment ago.</summary>
-    private bool m_isCheckingForReadyToPlay;
     private bool m_isPlaying;
     private uint m_playTimes;
     private SoundTrigger? m_akTriggerBase;
@@ -61,6 +58,9 @@ public sealed class WwiseEventPlayableBehaviour : PlayableBehaviour
 
     private bool HasEvent => WwiseEventPlayable != null && !string.IsNullOrEmpty(Clip.EventName);
 
+    /// <summary>A frame has come a moment ago. Asked of the routine, which also ends with its host.</summary>
+    private bool m_isCheckingForReadyToPlay => m_readyCheck is { IsDone: false };
+
     /// <summary>Where in the sound the timeline stands, in seconds.</summary>
     private double SoundTime => Playable!.Time + Clip.m_seekTime / 1000.0;
 
@@ -88,11 +88,11 @@ public sealed class WwiseEventPlayableBehaviour : PlayableBehaviour
         if (m_akTriggerBase == null)
             m_akTriggerBase = Emitter.GetOrAddComponent<SoundTrigger>();
         m_lastFrameTime = Time.UnscaledNow;
-        bool followsFrame = m_isCheckingForReadyToPlay;
-        if (m_readyCheck is not { IsDone: false })
+        if (!m_isCheckingForReadyToPlay)
+        {
             m_readyCheck = m_akTriggerBase.StartRoutine(PauseWhenFramesStop());
-        if (!followsFrame)
             return;
+        }
 
         if (m_playTimes == 0 && m_playingID == InValidPlayingID)
             PostPaused();
@@ -160,10 +160,8 @@ public sealed class WwiseEventPlayableBehaviour : PlayableBehaviour
 
     private IEnumerator PauseWhenFramesStop()
     {
-        m_isCheckingForReadyToPlay = true;
         while (Time.UnscaledNow < m_lastFrameTime + CheckForReadyToPlayDurationPlayMode)
             yield return null;
-        m_isCheckingForReadyToPlay = false;
         if (!m_isPlaying || m_playingID == InValidPlayingID)
             yield break;
         Audio.PausePlayingID(m_playingID, PauseMilliseconds);

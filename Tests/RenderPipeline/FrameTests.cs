@@ -202,6 +202,24 @@ public sealed class FrameTests(GraphicsThread graphics) : IDisposable
     });
 
     [Theory]
+    [InlineData(CameraClearMode.Depth, false)]
+    [InlineData(CameraClearMode.Nothing, true)]
+    public void A_later_base_camera_that_keeps_the_colours_finds_the_first_ones_picture(CameraClearMode mode, bool hasMapBetween) => graphics.Run(() =>
+    {
+        using var stage = new PostProcessing.EffectStage();
+        stage.Pipeline.Asset.SupportHDR = false;
+        stage.Camera.GetDrovanAdditionalCameraData().enablePostProcess = false;
+        stage.Camera.BackgroundColor = new Color(0, 0.5f, 0);
+        Camera map = stage.MakeCamera(), last = stage.MakeCamera();
+        (map.Depth, map.Rect, map.Enabled) = (1, new Rect(0, 0, 0.25f, 0.25f), hasMapBetween);
+        (last.Depth, last.ClearMode) = (2, mode);
+        stage.Set<Vignette>().intensity.Value = 0.1f; // so the last one needs a texture of its own
+
+        Color32[] pixels = stage.Draw(2).Pixels;
+        Assert.InRange(pixels[27 * 96 + 48].G, 126, 130);
+    });
+
+    [Theory]
     [InlineData(0.5f, 100, "_ColorRenderTarget (80x45")]
     [InlineData(1f, 50, "_ColorRenderTarget (160x90")]
     public void A_picture_of_fewer_pixels_fills_the_window(float renderScale, float forcedPercentage, string target) => graphics.Run(() =>

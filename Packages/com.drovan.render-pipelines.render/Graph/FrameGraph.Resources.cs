@@ -23,6 +23,19 @@ public partial class FrameGraph
     public ComputeBufferResource ImportComputeBuffer(GraphicsBuffer computeBuffer) =>
         Import(FrameGraphComputeBufferResourcePool.Get(computeBuffer));
 
+    /// <summary>
+    /// For a base camera that clears no colours: it draws on over what earlier cameras have left in the pool's texture, so
+    /// these must not draw straight into the back buffer.
+    /// </summary>
+    internal void KeepEarlierPicturesInPool()
+    {
+        foreach (FrameGraphResource resource in resources.currentResources)
+        {
+            if (resource is SwapChainResource picture)
+                picture.CopyToBackBuffer = null;
+        }
+    }
+
     private T Remember<T>(T resource, bool optimized) where T : FrameGraphResource
     {
         if (optimized)

@@ -9,6 +9,8 @@ public readonly struct GraphBuilder(FrameGraph frameGraph, FrameGraphPass pass)
 {
     public FrameGraphPass Pass => pass;
 
+    internal void KeepEarlierPicturesInPool() => frameGraph.KeepEarlierPicturesInPool();
+
     public TextureResource CreateTexture(in TextureDesc descriptor, string name, bool optimized) =>
         Created(frameGraph.CreateTexture(descriptor, name, optimized));
 

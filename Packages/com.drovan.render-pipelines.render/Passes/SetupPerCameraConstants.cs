@@ -81,6 +81,8 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 
     private void CreateTargets(CameraData cameraData)
     {
+        if (cameraData.camera.ClearMode is CameraClearMode.Depth or CameraClearMode.Nothing)
+            m_Builder.KeepEarlierPicturesInPool();
         SwapChainResource color = m_Builder.CreateSwapChainTexture(
             new TextureDesc(m_RenderingData.rendererColorTargetDescriptor), GlobalString.ColorRenderTarget, optimized: true);
         color.clearColor = cameraData.camera.BackgroundColor.ToProject();

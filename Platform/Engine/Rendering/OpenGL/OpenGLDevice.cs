@@ -142,6 +142,7 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     {
         if (!EnsureStorage(texture))
             return;
+        WaitForWrites(); // a kernel may have been the last to write the picture
         ResetScissorAndMasks();
         bool same = texture.Width == windowWidth && texture.Height == windowHeight;
 

@@ -10,6 +10,9 @@ public sealed class ParticleSystemRenderer : EffectRenderer
     /// <summary>So often the particles of one system may fill the picture. What lies behind that many would only cost time.</summary>
     private const int MostLayers = 256;
 
+    /// <summary>Layers are counted at one particle of so many, which stands for the others.</summary>
+    private const int CountedOneIn = 16;
+
     private static Material? s_plain;
     private ParticleSystem? _system;
 
@@ -102,12 +105,12 @@ public sealed class ParticleSystemRenderer : EffectRenderer
 
         // From the nearest on, for as long as the rest could still pass the limit.
         float layers = 0;
-        for (int left = order.Length; layers + left > MostLayers && left > 0; left--)
+        for (int left = order.Length; layers + left > MostLayers && left > 0; left -= CountedOneIn)
         {
             ref readonly Particle particle = ref particles[order[left - 1]];
             (_, float size) = system.OverLifetime.At(particle.Age);
             Vector2 halfSize = new Vector2(particle.Right.Length(), particle.Up.Length()) * MathF.Abs(size * space.SizeScale);
-            layers += view.Cover(Vector3.Transform(particle.Position, toWorld), halfSize);
+            layers += CountedOneIn * view.Cover(Vector3.Transform(particle.Position, toWorld), halfSize);
             if (layers > MostLayers)
                 return order[left..];
         }

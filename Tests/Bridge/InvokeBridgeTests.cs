@@ -85,6 +85,33 @@ public sealed class InvokeBridgeTests : ScriptTest
         Assert.Throws<IndexOutOfRangeException>(() => InvokerForScript.GOAlloc(7));
     }
 
+    [Theory]
+    [InlineData(MethodSigCS.GO_GetLayer, null, "IndexOutOfRangeException", "a value is missing")]
+    [InlineData(MethodSigCS.GO_GetLayer, -3, "IndexOutOfRangeException", "a handle is negative")]
+    [InlineData((MethodSigCS)99999, null, "IndexOutOfRangeException", "no call of that number")]
+    [InlineData(MethodSigCS.Component_GetIsEnable, 77, "NullReferenceException", "a handle is 0, freed")]
+    [InlineData(MethodSigCS.BaseEventData_Use, null, "NullReferenceException", "outside of a GODoUIEvent")]
+    public void The_first_line_of_a_failed_call_tells_the_likely_cause(MethodSigCS id, int? handle, string kind, string cause)
+    {
+        (handle is { } given ? Call.To(id).With(given) : Call.To(id)).Send();
+        Assert.Matches($"^The script's call {id} failed. System.{kind}: .* Likely cause: .*{cause}", Assert.Single(TakeErrors()));
+    }
+
+    [Theory]
+    [InlineData(null, "IndexOutOfRangeException")]
+    [InlineData(0L, "NullReferenceException")]
+    public void A_request_that_gets_no_twin_is_named_wherever_it_is_logged(long? twin, string kind)
+    {
+        Answer = _ => twin;
+        var stranger = new GameObject("stranger");
+        Call.To(MethodSigCS.GO_Find).With("stranger").Send();
+        Log.Exception(Record.Exception(() => stranger.ToNativePointer())!);
+        EngineObject.DestroyImmediate(stranger);
+        Assert.Collection(TakeErrors(), NamesTheRequest, NamesTheRequest);
+
+        void NamesTheRequest(string error) => Assert.Matches($"^.*{kind}: .* Likely cause: .*GOAlloc", error);
+    }
+
     [Fact]
     public unsafe void The_native_stack_grows_only_when_a_message_does_not_fit()
     {

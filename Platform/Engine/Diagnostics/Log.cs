@@ -41,7 +41,7 @@ public static class Log
 
     /// <summary>An error with its whole description, whatever the stack-trace setting says.</summary>
     public static void Exception(Exception exception, EngineObject? context = null) =>
-        _handler.Write(LogLevel.Error, exception.ToString(), context);
+        _handler.Write(LogLevel.Error, exception.Describe(), context);
 
     private static void Write(LogLevel level, string message, EngineObject? context)
     {

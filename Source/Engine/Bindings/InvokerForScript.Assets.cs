@@ -84,7 +84,6 @@ public static unsafe partial class InvokerForScript
         MemoryStore store = Begin(sig);
         store.Write(key);
         store.Write(handle);
-        PushInvoke();
-        return SharedInvokeStack.Fetch<LongPtr>();
+        return PushForTwin(sig);
     }
 }

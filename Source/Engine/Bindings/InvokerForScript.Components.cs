@@ -12,8 +12,7 @@ public static unsafe partial class InvokerForScript
         MemoryStore store = Begin(MethodSigScript.CppComAlloc);
         store.Write(gameObject);
         store.Write(type);
-        PushInvoke();
-        return SharedInvokeStack.Fetch<LongPtr>();
+        return PushForTwin(MethodSigScript.CppComAlloc);
     }
 
     public static void DynamicBoneColliderSetParams(LongPtr component, Action<MemoryStore> writer) =>

@@ -25,8 +25,7 @@ public static unsafe partial class InvokerForScript
         store.Write(type);
         store.Write(gameObject);
         store.Write(handle);
-        PushInvoke();
-        return SharedInvokeStack.Fetch<LongPtr>();
+        return PushForTwin(MethodSigScript.ComAlloc);
     }
 
     public static LongPtr AnimationCurveAlloc(int handle) => RequestTwin(MethodSigScript.AnimationCurveAlloc, handle);
@@ -62,7 +61,6 @@ public static unsafe partial class InvokerForScript
     private static LongPtr RequestTwin(MethodSigScript id, int handle)
     {
         Begin(id).Write(handle);
-        PushInvoke();
-        return SharedInvokeStack.Fetch<LongPtr>();
+        return PushForTwin(id);
     }
 }

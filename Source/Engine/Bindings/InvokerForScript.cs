@@ -10,6 +10,9 @@ public static unsafe partial class InvokerForScript
 {
     private static delegate* unmanaged<void> invoker;
 
+    /// <summary>The request for a twin from which the script has returned last.</summary>
+    internal static MethodSigScript LastTwinRequest { get; private set; }
+
     internal static bool Setup(nint handle)
     {
         invoker = (delegate* unmanaged<void>)handle;
@@ -26,6 +29,21 @@ public static unsafe partial class InvokerForScript
         if (CallListing.Output is not null)
             CallListing.NoteToScript(SharedInvokeStack.Message[..^secretBytes]);
         invoker();
+    }
+
+    private static LongPtr PushForTwin(MethodSigScript request)
+    {
+        PushInvoke();
+        LastTwinRequest = request;
+        try
+        {
+            return SharedInvokeStack.Fetch<LongPtr>();
+        }
+        catch (IndexOutOfRangeException error)
+        {
+            error.WithCause($"the script has not answered {request} with a twin of 8 bytes");
+            throw;
+        }
     }
 
     private static MemoryStore Begin(MethodSigScript id)

@@ -118,7 +118,16 @@ public static unsafe partial class ManagedInvokeBridge
         }
         catch (Exception error)
         {
-            Log.Error($"The script's call {id} failed. {error}");
+            Log.Error($"The script's call {id} failed. {error.Describe(GuessCause(id, error))}");
         }
     }
+
+    /// <summary>Handlers use what a handle names without testing it, so these two errors mostly tell of a wrong one.</summary>
+    private static string? GuessCause(MethodSigCS id, Exception error) => error switch
+    {
+        IndexOutOfRangeException when (uint)id > (uint)MethodSigCS.Count => "there is no call of that number",
+        IndexOutOfRangeException => "a handle is negative, or an index is beyond its list",
+        NullReferenceException => "a handle is 0, freed or of another kind, or its object was destroyed",
+        _ => null,
+    };
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Text;
+using Engine;
 
 namespace Tulk;
 
@@ -171,5 +172,6 @@ public sealed partial class MemoryStore : IDisposable
     }
 
     [DoesNotReturn]
-    private static void _ThrowOutOfRangeException() => throw new IndexOutOfRangeException();
+    private static void _ThrowOutOfRangeException() =>
+        throw new IndexOutOfRangeException().WithCause("the message ends too early; a value is missing, or was written with too few bytes");
 }

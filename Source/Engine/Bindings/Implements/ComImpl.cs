@@ -182,7 +182,7 @@ public static partial class ComImpl
         }
         catch (Exception error)
         {
-            Log.Error($"Failed to add component! {error}");
+            Log.Error($"Failed to add component! {error.Describe()}");
             if (added is not Transform) // a transform takes another's place and cannot be taken back
                 EngineObject.DestroyImmediate(added);
             return 0;

@@ -77,7 +77,7 @@ public abstract class BindingObject
     public void SetupNativeToken(LongPtr token, bool auto_free)
     {
         if (!_alive || token == 0)
-            throw new NullReferenceException();
+            throw new NullReferenceException().WithCause(_alive ? "the script has passed 0 for a twin" : "the object has ended before it got its twin");
         if (_native_token != 0)
             Log.Error("leak error!");
         _native_token = token;
@@ -140,13 +140,15 @@ public abstract class BindingObject
         try
         {
             twin = request(_managed_token);
+            if (twin == 0)
+                throw new NullReferenceException().WithCause($"the script has answered {InvokerForScript.LastTwinRequest} with 0 for a twin");
         }
         catch
         {
             Abandon();
             throw;
         }
-        SetupNewTwin(twin, auto_free);
+        SetupNativeToken(twin, auto_free);
     }
 
     /// <summary>The wrapper is still alive, with its handle and its twin.</summary>

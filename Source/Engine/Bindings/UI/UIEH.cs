@@ -30,6 +30,9 @@ public static class UIEH
     /// <summary>What the event carries that the script is being told of; null outside of one.</summary>
     public static BaseEventData? data_inst;
 
+    internal static T Delivered<T>() where T : BaseEventData =>
+        data_inst as T ?? throw new NullReferenceException().WithCause($"the call is made outside of a GODoUIEvent that carries {typeof(T).Name}");
+
     /// <summary>
     /// Exchanges the components of an object. The script alone knows which set an object has; a bit that means nothing
     /// fails the call at its place.

@@ -33,7 +33,7 @@ public static class DelegateExtensions
         }
     }
 
-    private static void _HandleException(Exception error) => Log.Error($"invoke action failed! {error}");
+    private static void _HandleException(Exception error) => Log.Error($"invoke action failed! {error.Describe()}");
 
     // The forms with 1 to 16 arguments.
 

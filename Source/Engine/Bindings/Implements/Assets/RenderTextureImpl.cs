@@ -288,7 +288,7 @@ public static partial class RenderTextureImpl
         }
         catch (Exception error)
         {
-            Log.Error($"RenderTexture.GetTemporary failed!\n{error}");
+            Log.Error($"RenderTexture.GetTemporary failed!\n{error.Describe()}");
         }
         Return(texture);
     }

@@ -14,5 +14,5 @@ public static partial class AxisEventDataImpl
     /// nothing -> int `MoveDirection`
     private static void AxisEventData_getMoveDir(MemoryStore store) => SharedInvokeStack.Return(Data.MoveDirection);
 
-    private static AxisEventData Data => (UIEH.data_inst as AxisEventData)!;
+    private static AxisEventData Data => UIEH.Delivered<AxisEventData>();
 }

@@ -24,5 +24,5 @@ public static partial class BaseEventDataImpl
     /// nothing
     private static void BaseEventData_Use(MemoryStore store) => Data.Use();
 
-    private static BaseEventData Data => UIEH.data_inst!;
+    private static BaseEventData Data => UIEH.Delivered<BaseEventData>();
 }

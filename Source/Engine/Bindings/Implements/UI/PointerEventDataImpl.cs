@@ -122,5 +122,5 @@ public static partial class PointerEventDataImpl
     /// nothing -> bool
     private static void PointerEventData_IsScrolling(MemoryStore store) => SharedInvokeStack.Return(Data.IsScrolling);
 
-    private static PointerEventData Data => (UIEH.data_inst as PointerEventData)!;
+    private static PointerEventData Data => UIEH.Delivered<PointerEventData>();
 }

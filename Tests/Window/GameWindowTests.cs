@@ -71,6 +71,15 @@ public sealed unsafe class GameWindowTests : IDisposable
     }
 
     [Fact]
+    public void Locking_the_cursor_is_no_error_without_a_display()
+    {
+        using var log = new LogCapture();
+        Cursor.LockState = CursorLockMode.Locked;
+        Cursor.LockState = CursorLockMode.None;
+        Assert.Empty(log.Errors);
+    }
+
+    [Fact]
     public void Mouse_and_keys_reach_the_input_in_pixels_of_the_picture()
     {
         Screen.SetResolution(128, 64, FullScreenMode.FullScreenWindow, default);

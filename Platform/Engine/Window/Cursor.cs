@@ -56,7 +56,7 @@ public static unsafe class Cursor
 
     private static void ApplyState()
     {
-        if (Screen.Window is not { } window)
+        if (Screen.Window is not { HasPointer: true } window)
             return;
         bool locked = LockState == CursorLockMode.Locked;
         SdlError.LogIfFailed(SDL_SetWindowRelativeMouseMode(window.Handle, locked), "SDL_SetWindowRelativeMouseMode");

@@ -26,6 +26,7 @@ public sealed unsafe partial class GameWindow : Rendering.IDrawingSurface, IDisp
         if (options.Offscreen)
             SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
         SdlError.ThrowIfFailed(started, "SDL_InitSubSystem(video)");
+        HasPointer = SDL_GetCurrentVideoDriver() != "offscreen";
 
         try
         {
@@ -44,6 +45,9 @@ public sealed unsafe partial class GameWindow : Rendering.IDrawingSurface, IDisp
         // A driver that knows no interval does not wait, which is what 0 asks for.
         set => SdlError.LogIfFailed(SDL_GL_SetSwapInterval(value) || value == 0, "SDL_GL_SetSwapInterval");
     }
+
+    /// <summary>False without a display server: there is no cursor to lock or hide.</summary>
+    internal bool HasPointer { get; }
 
     internal SDL_Window* Handle => _window != null ? _window : throw new ObjectDisposedException(nameof(GameWindow));
 

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Game.Calls;
+using Game.Client;
 
 namespace Game;
 
@@ -15,15 +17,33 @@ internal sealed record GameOptions(float Step, int Seed, bool Demo, int WaveSize
         var words = new Dictionary<string, string>(StringComparer.Ordinal);
         foreach (string[] word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static w => w.Split('=', 2)))
             words[word[0]] = word.Length > 1 ? word[1] : "1";
-        float Number(string name, float otherwise) =>
-            words.TryGetValue(name, out string? value) && float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : otherwise;
         return new GameOptions(
-            Number("step", 0),
-            (int)Number("seed", Environment.TickCount),
-            Number("demo", 0) != 0,
-            Math.Max(1, (int)Number("wave", 4)),
-            words.ContainsKey("level") ? (int)Number("level", 0) : null,
-            Number("seconds", 0),
-            Number("must-begin", 0) != 0);
+            Number("step") ?? 0,
+            Whole("seed", int.MinValue, int.MaxValue) ?? Environment.TickCount,
+            (Number("demo") ?? 0) != 0,
+            Whole("wave", 1, int.MaxValue) ?? 4,
+            Whole("level", 0, Quality.HighestLevel),
+            Number("seconds") ?? 0,
+            (Number("must-begin") ?? 0) != 0);
+
+        float? Number(string name)
+        {
+            if (!words.TryGetValue(name, out string? value))
+                return null;
+            if (float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number))
+                return number;
+            ScriptLog.Warning($"{name}={value} is no number and is left out.");
+            return null;
+        }
+
+        int? Whole(string name, int least, int most)
+        {
+            if (Number(name) is not { } number)
+                return null;
+            int taken = Math.Clamp((int)number, least, most);
+            if (taken != number)
+                ScriptLog.Warning($"There is no {name}={words[name]}: {taken} is taken.");
+            return taken;
+        }
     }
 }

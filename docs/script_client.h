@@ -38,7 +38,7 @@ static inline void begin(int32_t call)
 }
 
 /* 1 when an answer of that size has come. */
-static inline int send(void *answer, int32_t size)
+static inline int send_call(void *answer, int32_t size)
 {
     struct bridge_stack *stack = api->stack;
     stack->position = -1;
@@ -53,7 +53,7 @@ static inline int send(void *answer, int32_t size)
 static inline int32_t send_for_int(void)
 {
     int32_t answer = 0;
-    send(&answer, sizeof answer);
+    send_call(&answer, sizeof answer);
     return answer;
 }
 
@@ -125,7 +125,7 @@ static inline void move_to(int32_t object, float x, float y, float z)
     begin(MethodSigCS_Transform_SetPosition);
     put_int(id);
     put_vector(x, y, z);
-    send(0, 0);
+    send_call(0, 0);
 }
 
 static inline void say(const char *text)
@@ -133,7 +133,7 @@ static inline void say(const char *text)
     begin(MethodSigCS_Log);
     put_byte(0);
     put_text(text);
-    send(0, 0);
+    send_call(0, 0);
 }
 
 #endif

@@ -13,7 +13,7 @@ static void start(void)
 
     begin(MethodSigCS_GO_CreatePrimitive);
     put_int(PrimitiveKind_Cube);
-    send(0, 0); /* the system has asked for the cube's twin meanwhile, and told its handle */
+    send_call(0, 0); /* the system has asked for the cube's twin meanwhile, and told its handle */
     memcpy(turn, (float[]){0.3f, 0.0f, 0.0f, 0.95f}, sizeof turn);
 }
 
@@ -27,10 +27,10 @@ static void tick(void)
     begin(MethodSigCS_Transform_SetRotation);
     put_int(id);
     put(turn, sizeof turn);
-    send(0, 0);
+    send_call(0, 0);
     begin(MethodSigCS_Transform_GetRotation);
     put_int(id);
-    send(turn, sizeof turn);
+    send_call(turn, sizeof turn);
 }
 
 static void serve(void)

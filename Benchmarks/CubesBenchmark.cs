@@ -10,11 +10,10 @@ namespace Benchmarks;
 /// Separately moving lit cubes through the whole engine, from their transforms to the window.
 /// </summary>
 /// <remarks>
-/// Without arguments: a table for 1,000 and 5,000 cubes, with and without a device. With a number it measures as the
-/// programs do that it is compared with, and prints their line: name, cubes, frames, median ms, 95th percentile ms,
-/// processor ms and allocated bytes a frame. More arguments: "null" draws without a device, "plain" without the render
-/// pipeline, "direct" with the pipeline but straight into the back buffer, "shadow" with the sun's shadows, and a name that
-/// ends in .png gets the last picture.
+/// Without arguments: a table for 1,000 and 5,000 cubes, with and without a device. With a number it measures so many
+/// and prints one line: name, cubes, frames, median ms, 95th percentile ms, processor ms and allocated bytes a frame. More
+/// arguments: "null" draws without a device, "plain" without the render pipeline, "direct" with the pipeline but straight
+/// into the back buffer, "shadow" with the sun's shadows, and a name that ends in .png gets the last picture.
 /// </remarks>
 internal static class CubesBenchmark
 {
@@ -33,7 +32,7 @@ internal static class CubesBenchmark
     internal static void Run(string[] arguments)
     {
         GraphicsSettings.ColorSpace = ColorSpace.Gamma;
-        DrovanRenderPipeline.use32Depth = false; // like the other programs
+        DrovanRenderPipeline.use32Depth = false; // the plainest frame: 24 bits of depth, and no smoothing
         if (!Array.Exists(arguments, static a => char.IsAsciiDigit(a[0])))
         {
             PrintTable();
@@ -72,7 +71,7 @@ internal static class CubesBenchmark
     {
         AssetHandle<DrovanRenderPipelineAsset> asset = AssetSystem.LoadNow<DrovanRenderPipelineAsset>("RenderPipeline");
         DrovanRenderPipelineAsset pipeline = asset.Result ?? throw asset.Error!;
-        pipeline.rendererDataList[0]!.AAMethod = AntiAliasingMethod.None; // like the other programs
+        pipeline.rendererDataList[0]!.AAMethod = AntiAliasingMethod.None;
         return pipeline;
     }
 

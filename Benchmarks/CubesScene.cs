@@ -5,9 +5,8 @@ using Engine.Rendering;
 namespace Benchmarks;
 
 /// <summary>
-/// The agreed scene of the comparison with other programs: separately moving cubes over a ground, one directional light and
-/// plain ambient light, computed in gamma space. Its numbers are those of the other programs, whose z axis points the other
-/// way.
+/// Separately moving cubes over a ground, one directional light and plain ambient light, computed in gamma space. The
+/// figures in docs/benchmarks.md hold for exactly these numbers.
 /// </summary>
 internal sealed class CubesScene : IDisposable
 {

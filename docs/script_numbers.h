@@ -3854,4 +3854,40 @@ enum UIEventKind {
     UIEventKind_UpdateSelected = 17,
 };
 
+enum DevicePlatform {
+    DevicePlatform_PC = 0,
+    DevicePlatform_iOS = 1,
+    DevicePlatform_Android = 2,
+};
+
+enum AssetQualityLevel {
+    AssetQualityLevel_Low = 0,
+    AssetQualityLevel_High = 1,
+    AssetQualityLevel_None = 2,
+};
+
+enum CharacterType {
+    CharacterType_None = 0,
+    CharacterType_Local = 1,
+    CharacterType_Remote = 2,
+    CharacterType_NPC = 3,
+};
+
+enum ShadowRenderingMethod {
+    ShadowRenderingMethod_None = 0,
+    ShadowRenderingMethod_BlobShadow = 1,
+    ShadowRenderingMethod_InsetShadow = 2,
+    ShadowRenderingMethod_ShadowMap = 3,
+};
+
+enum TargetFramerate {
+    TargetFramerate__30 = 0,
+    TargetFramerate__60 = 1,
+};
+
+enum SceneType {
+    SceneType_Lobby = 0,
+    SceneType_Battle = 1,
+};
+
 #endif

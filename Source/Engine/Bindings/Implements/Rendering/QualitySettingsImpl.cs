@@ -90,10 +90,10 @@ public static partial class QualitySettingsImpl
     /// bool cross fade enabled
     private static void QualitySettings_SetEnableLODCrossFade(MemoryStore store) => LODGroup.CrossFadeEnabled = store.Read<bool>();
 
-    /// int
+    /// int place among the engine's own settings; not one of the [levels](quality.md#in-a-script)
     private static void QualitySettings_SetQualityLevel(MemoryStore store) => QualitySettings.Level = store.Read<int>();
 
-    /// int level to be set
+    /// int [level](quality.md#in-a-script), 0 to 5; has no effect before `QualitySettings_GetDeviceQualityLevel`
     private static void QualitySettings_SetQRPQualityLevel(MemoryStore store)
     {
         _level_to_be_set = store.Read<int>();
@@ -101,10 +101,10 @@ public static partial class QualitySettingsImpl
             SetQRPQualityLevelImpl(_level_to_be_set);
     }
 
-    /// int
+    /// int rating of the device: 2 to 7 stand for the levels 0 to 5
     private static void QualitySettings_SetTamberGraphicLevel(MemoryStore store) => scalability_settings.Alive()?.SetTamberGraphicLevel(store.Read<int>());
 
-    /// nothing -> int
+    /// nothing -> int: the device's level in the low 16 bits, the same moved by its bias in the high 16
     private static void QualitySettings_GetDeviceQualityLevel(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.GetDeviceQualityLevel() ?? 0);
 
@@ -112,17 +112,17 @@ public static partial class QualitySettingsImpl
     private static void QualitySettings_GetAssetQualityLevel(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.GetAssetQualityLevel() ?? 0);
 
-    /// int
+    /// int `SceneType`
     private static void QualitySettings_SetCurrentSceneType(MemoryStore store) => scalability_settings.Alive()?.SetCurrentSceneType(store.Read<int>());
 
-    /// int
+    /// int: 1 two samples a pixel, 2 FXAA, all else none
     private static void QualitySettings_SetAntiAliasingMethod(MemoryStore store) => scalability_settings.Alive()?.SetAntiAliasingMethod(store.Read<int>());
 
     /// int `CharacterType` -> int `ShadowRenderingMethod`
     private static void QualitySettings_GetShadowRenderingMethod(MemoryStore store) =>
         SharedInvokeStack.Return(ScalabilitySettings.GetShadowRenderingMethod(store.Read<CharacterType>()));
 
-    /// nothing -> int
+    /// nothing -> int last level with simple assets, -1 for none
     private static void QualitySettings_GetAssetQualityLevelBoundary(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.GetAssetQualityLevelBoundary() ?? 0);
 
@@ -130,7 +130,7 @@ public static partial class QualitySettingsImpl
     private static void QualitySettings_IsDeviceSupported(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.IsDeviceSupported() ?? true);
 
-    /// nothing -> int
+    /// nothing -> int `TargetFramerate` of the device's level
     private static void QualitySettings_GetPlatformTargetFrameRate(MemoryStore store) =>
         SharedInvokeStack.Return(scalability_settings.Alive()?.GetPlatformTargetFrameRate() ?? 0);
 }

@@ -85,6 +85,36 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
     });
 
     [Fact]
+    public void A_draw_that_is_the_first_to_read_samples_keeps_its_masks() => graphics.Run(() =>
+    {
+        var samples = new RenderTexture(new RenderTextureDescriptor(4, 4, GraphicsFormat.Rgba8UNorm) { MsaaSamples = 4 });
+        _commands.SetRenderTarget(samples);
+        _commands.ClearRenderTarget(ClearFlags.Color, Color.White);
+        RenderTexture target = Pictures.Target(1, 1);
+        _commands.SetRenderTarget(target);
+        _commands.ClearRenderTarget(ClearFlags.All, Color.Black);
+        _commands.SetGlobalTexture(Shader.PropertyToId("_TestSamples"), samples);
+        Draw("@colormask 8\n@stencil ref=1 write=0 pass=Replace", depth: "0.0");
+        Draw("@colormask 4\n@stencil ref=0 compare=Equal", depth: "0.5");
+        Run();
+        Assert.Equal(new Color32(255, 255, 0), Pictures.Read(target)[0]);
+
+        void Draw(string states, string depth) => _commands.DrawFullScreen(new Material(TestShaders.Make($$"""
+            @shader Test
+            @pass One
+            @cull Off
+            @depth nowrite LessEqual
+            {{states}}
+            @vertex
+            void main() { gl_Position = vec4(vec2(gl_VertexID >> 1, gl_VertexID & 1) * 4.0 - 1.0, {{depth}}, 1.0); }
+            @fragment
+            uniform sampler2D _TestSamples;
+            layout(location = 0) out vec4 color;
+            void main() { color = texture(_TestSamples, vec2(0.5)); }
+            """)));
+    });
+
+    [Fact]
     public void A_depth_format_as_colour_target_is_the_depth_target_and_shaders_read_it() => graphics.Run(() =>
     {
         var depth = new RenderTexture(new RenderTextureDescriptor(4, 4, RenderTextureFormat.Depth, 32));

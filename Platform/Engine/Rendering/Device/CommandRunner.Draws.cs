@@ -173,9 +173,8 @@ internal sealed partial class CommandRunner
         {
             MaterialPass view = material.GetPass(passes[i]);
             view.WriteStates(ref state);
-            device.SetState(state);
             call.Variant = view.GetVariant(values);
-            device.Draw(call);
+            device.Draw(call, state);
         }
     }
 }

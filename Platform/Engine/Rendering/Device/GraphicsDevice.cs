@@ -55,15 +55,13 @@ internal abstract class GraphicsDevice : IDisposable
 
     internal abstract void SetScissor(bool enabled, Rect pixels);
 
-    internal abstract void SetState(in DrawState state);
-
     /// <summary>Memory for the instances of the next draws. Its offset is a multiple of the stride.</summary>
     internal abstract Span<byte> ReserveInstances(int count, int stride, out int byteOffset);
 
     /// <summary>Memory for what the instances of the next draws did in the last frame.</summary>
     internal abstract Span<InstanceMotion> ReserveMotions(int count);
 
-    internal abstract void Draw(in DrawCall call);
+    internal abstract void Draw(in DrawCall call, in DrawState state);
 
     internal abstract void Dispatch(ComputeKernel kernel, int groupsX, int groupsY, int groupsZ);
 

@@ -72,10 +72,6 @@ internal sealed class NullDevice : GraphicsDevice
     {
     }
 
-    internal override void SetState(in DrawState state)
-    {
-    }
-
     internal override Span<byte> ReserveInstances(int count, int stride, out int byteOffset)
     {
         byteOffset = 0;
@@ -91,7 +87,7 @@ internal sealed class NullDevice : GraphicsDevice
         return _motions.AsSpan(0, count);
     }
 
-    internal override void Draw(in DrawCall call)
+    internal override void Draw(in DrawCall call, in DrawState state)
     {
         Recorder?.Note(call.Variant);
         Statistics.Draws++;

@@ -284,9 +284,8 @@ internal sealed class ObjectDrawing(GraphicsDevice device)
             OverrideByTag(ref state, pass, settings);
             if (settings.DrawsShadows && batch.Key.HasTwoSidedShadows)
                 state.Blocks.Raster = state.Blocks.Raster with { Cull = CullMode.Off };
-            device.SetState(state);
             call.Variant = pass.GetVariant(batch.Values);
-            device.Draw(call);
+            device.Draw(call, state);
         }
     }
 

@@ -27,8 +27,7 @@ internal static class SkyDrawing
         memory[..InstanceData.ByteSize].Clear();
         InstancedValues.Write(material.Shader.InstancedProperties, null, material.Values, MemoryMarshal.Cast<byte, Vector4>(memory[InstanceData.ByteSize..]));
         pass.WriteStates(ref state);
-        device.SetState(state);
-        device.Draw(new DrawCall
+        var call = new DrawCall
         {
             Variant = pass.GetVariant(null),
             Material = material,
@@ -37,6 +36,7 @@ internal static class SkyDrawing
             InstanceOffset = offset,
             InstanceStride = stride,
             InstanceCount = 1,
-        });
+        };
+        device.Draw(call, state);
     }
 }

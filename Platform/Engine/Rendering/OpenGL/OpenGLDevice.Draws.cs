@@ -52,8 +52,6 @@ internal sealed unsafe partial class OpenGLDevice
         kernel.SetProgram(keywords, _programs.Load(kernel, keywords) ?? (DeviceProgram)new FaultyProgram());
     }
 
-    internal override void SetState(in DrawState state) => _states.Apply(Gl, state);
-
     internal override Span<byte> ReserveInstances(int count, int stride, out int byteOffset)
     {
         Span<byte> memory = Stream.Reserve(count * stride, stride, out byteOffset);
@@ -68,7 +66,7 @@ internal sealed unsafe partial class OpenGLDevice
         return MemoryMarshal.Cast<byte, InstanceMotion>(memory);
     }
 
-    internal override void Draw(in DrawCall call)
+    internal override void Draw(in DrawCall call, in DrawState state)
     {
         Prepare(call.Variant);
         var program = (GlProgram)call.Variant.Program!;
@@ -83,6 +81,9 @@ internal sealed unsafe partial class OpenGLDevice
         WaitForWrites();
         Use(program);
         program.Apply(call.Values, call.Material.Values, call.HasMotions ? _motions : default);
+
+        // Only now: a texture with samples is resolved when the program gets it, which opens the scissor and all masks.
+        _states.Apply(Gl, state);
         ApplyScissor(_wantedScissor);
 
         // Counting from the buffer's start leaves a mesh's vertex array as it is from draw to draw.

@@ -94,6 +94,24 @@ public sealed class ClusterTests(GraphicsThread graphics)
         AssertLikePlainLoop(stage, floor, data.m_CameraRenderTarget);
     });
 
+    /// <summary>The second camera gets the first one's buffers from the pool, and fills them while that one's draws are under way.</summary>
+    [Theory]
+    [MemberData(nameof(Modes))]
+    public void An_overlay_camera_leaves_the_lamps_of_its_base_alone(AdditionalLightsUsage mode) => graphics.Run(() =>
+    {
+        using LitStage stage = MakeStage(mode, out _);
+        stage.AddLamp(LightType.Point, new Vector3(3, 1, 4), 3, new Color(1, 0, 0)).Intensity = 3;
+        stage.AddLamp(LightType.Point, new Vector3(-3, 1, -3), 3, new Color(0, 1, 0)).Intensity = 3;
+        Color32[] alone = PipelineHarness.Draw();
+
+        Camera overlay = stage.Pipeline.Make<Camera>("Overlay");
+        overlay.CullingMask = 1 << 9;
+        overlay.Transform.SetPose(stage.Camera.Transform.Position, stage.Camera.Transform.Rotation);
+        overlay.GetDrovanAdditionalCameraData().renderType = CameraRenderType.Overlay;
+        stage.Camera.GetDrovanAdditionalCameraData().cameraStack.Add(overlay);
+        Assert.Equal(0, LitStage.CountDifferent(alone, PipelineHarness.Draw(), allowed: 3));
+    });
+
     [Theory]
     [MemberData(nameof(Modes))]
     public void More_lamps_than_there_is_room_for_only_leave_light_out(AdditionalLightsUsage mode) => graphics.Run(() =>

@@ -104,9 +104,9 @@ public sealed class DeviceTests(GraphicsThread graphics)
     [Theory]
     [InlineData("layout(std430) readonly buffer _TestData { float data[]; }; // not a buffer _TestData to write to", "color = vec4(data[0]);", 0)]
     [InlineData("layout(r32f) uniform readonly image2D _TestImage;", "color = imageLoad(_TestImage, ivec2(0));", 0)]
-    [InlineData("// readonly\nlayout(std430) buffer _TestData { float data[]; };", "data[0] += 1.0; color = vec4(1.0);", 5)]
-    [InlineData("layout(r32f) writeonly uniform image2D _TestImage;", "imageStore(_TestImage, ivec2(0), vec4(1.0)); color = vec4(1.0);", 5)]
-    public void Only_draws_that_may_write_are_waited_for(string declarations, string code, int barriers) => graphics.Run(() =>
+    [InlineData("// readonly\nlayout(std430) buffer _TestData { float data[]; };", "data[0] += 1.0; color = vec4(1.0);", 6)]
+    [InlineData("layout(r32f) writeonly uniform image2D _TestImage;", "imageStore(_TestImage, ivec2(0), vec4(1.0)); color = vec4(1.0);", 6)]
+    public void Only_draws_that_may_write_wait_and_are_waited_for(string declarations, string code, int barriers) => graphics.Run(() =>
     {
         Material material = TestShaders.FullScreenMaterial("", declarations, code);
         Draw(1, _ => { });

@@ -66,6 +66,6 @@ internal struct DeviceStatistics
     /// <summary>Variants of passes and kernels.</summary>
     internal int Compiles;
 
-    /// <summary>How often work had to wait for what shaders had written.</summary>
+    /// <summary>How often work had to wait, before or after a shader that may write.</summary>
     internal int Barriers;
 }

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Engine.Rendering.OpenGL;
 
 /// <summary>
-/// The names of the storage blocks and images that some code declares without "readonly". The driver does not tell, and whatever
-/// follows a program that may write has to wait for it.
+/// The names of the storage blocks and images that some code declares without "readonly". The driver does not tell, and a
+/// program that may write has to be kept apart from what comes before and after it.
 /// </summary>
 internal static partial class GlWrites
 {

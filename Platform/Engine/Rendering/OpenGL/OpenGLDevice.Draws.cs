@@ -78,7 +78,6 @@ internal sealed unsafe partial class OpenGLDevice
             program.HasRefusedMesh = true;
             return;
         }
-        WaitForWrites();
         Use(program);
         program.Apply(call.Values, call.Material.Values, call.HasMotions ? _motions : default);
 
@@ -130,14 +129,21 @@ internal sealed unsafe partial class OpenGLDevice
         if (kernel.FindProgram(keywords) is not GlProgram program)
             return false; // its faults are in the log
         Statistics.Dispatches++;
-        WaitForWrites();
         Use(program);
         program.Apply(kernel.Values, kernel.Shader.Values);
         return true;
     }
 
+    /// <summary>
+    /// The driver keeps no order for what shaders write: a program that may write could overtake the draws that still read
+    /// the old content, so it waits for all before it.
+    /// </summary>
     private void Use(GlProgram program)
     {
+        if (program.Writes)
+            WaitForAll();
+        else
+            WaitForWrites();
         if (_program == program.Name)
             return;
         _program = program.Name;

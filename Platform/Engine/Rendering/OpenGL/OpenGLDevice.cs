@@ -179,8 +179,12 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     /// <summary>What shaders have written can be read from here on.</summary>
     internal void WaitForWrites()
     {
-        if (!_hasUnseenWrites)
-            return;
+        if (_hasUnseenWrites)
+            WaitForAll();
+    }
+
+    private void WaitForAll()
+    {
         _hasUnseenWrites = false;
         Statistics.Barriers++;
         Gl.MemoryBarrier(MemoryBarrierMask.AllBarrierBits);

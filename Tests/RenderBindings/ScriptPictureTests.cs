@@ -141,11 +141,18 @@ public sealed class ScriptPictureTests(GraphicsThread graphics) : ScriptTest(sta
 
         // The camera stands 10 away, half way into the fog. The project computes in linear colours.
         Call.To(MethodSigCS.RenderSettings_SetFog).With(true).Send();
-        Call.To(MethodSigCS.RenderSettings_SetFogMode).With(FogMode.Linear).Send();
         Call.To(MethodSigCS.RenderSettings_SetFogColor).With(new Color(0, 1, 0)).Send();
         Call.To(MethodSigCS.RenderSettings_SetFogStartDistance).With(5f).Send();
         Call.To(MethodSigCS.RenderSettings_SetFogEndDistance).With(15f).Send();
         AssertNear(new Color32(188, 255, 188), ScriptStage.Draw()[0, 0]);
+        Call.To(MethodSigCS.RenderSettings_SetFogMode).With(FogMode.Exponential).Send();
+        using (var log = new LogCapture())
+        {
+            ScriptStage.Draw();
+            Assert.Equal(new Color32(255, 255, 255), ScriptStage.Draw()[0, 0]);
+            Assert.Contains("Exponential is not drawn", Assert.Single(log.Lines).Message);
+        }
+        Call.To(MethodSigCS.RenderSettings_SetFogMode).With(FogMode.Linear).Send();
         Call.To(MethodSigCS.RenderSettings_SetFog).With(false).Send();
         Assert.Equal(new Color32(255, 255, 255), ScriptStage.Draw()[0, 0]);
 

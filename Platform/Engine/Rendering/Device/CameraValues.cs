@@ -27,6 +27,9 @@ internal static class CameraValues
     private static readonly GlobalKeyword LinearFog = new("FOG_LINEAR");
     private static readonly GlobalKeyword FlatAmbient = new("AMBIENT_FLAT");
 
+    /// <summary>The mode of the fog that the last camera was to show; none without fog.</summary>
+    private static FogMode? _lastFog;
+
     /// <summary>The projection that was set last, with depths from -1 to 1.</summary>
     internal static Matrix4x4 Projection { get; private set; } = Matrix4x4.Identity;
 
@@ -74,10 +77,14 @@ internal static class CameraValues
         SetFog();
     }
 
-    /// <summary>Fog of the other modes is not drawn.</summary>
     private static void SetFog()
     {
-        bool isShown = SceneLighting.Fog && SceneLighting.FogMode == FogMode.Linear;
+        FogMode? fog = SceneLighting.Fog ? SceneLighting.FogMode : null;
+        if (fog is not (null or FogMode.Linear) && fog != _lastFog)
+            Log.Warning($"Fog of the mode {fog} is not drawn, only that of the mode {FogMode.Linear}.");
+        _lastFog = fog;
+
+        bool isShown = fog == FogMode.Linear;
         Shader.SetKeyword(LinearFog, isShown);
         if (!isShown)
             return;

@@ -64,8 +64,10 @@ public static partial class SceneLighting
 
     public static Color FogColor { get; set; } = new(0.5f, 0.5f, 0.5f);
 
-    public static FogMode FogMode { get; set; } = FogMode.ExponentialSquared;
+    /// <summary>Only linear fog is drawn.</summary>
+    public static FogMode FogMode { get; set; } = FogMode.Linear;
 
+    /// <summary>Only stored: it belongs to the modes that are not drawn.</summary>
     public static float FogDensity { get; set; } = 0.01f;
 
     public static float FogStartDistance { get; set; }

@@ -81,7 +81,7 @@ public static partial class RenderSettingsImpl
     /// nothing -> colour
     private static void RenderSettings_GetFogColor(MemoryStore store) => SharedInvokeStack.Return(SceneLighting.FogColor);
 
-    /// int `FogMode`
+    /// int `FogMode`; only `Linear` is drawn
     private static void RenderSettings_SetFogMode(MemoryStore store) => SceneLighting.FogMode = store.Read<FogMode>();
 
     /// nothing -> int `FogMode`

@@ -48,14 +48,15 @@ public sealed class EngineCallTests : ScriptTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_place_goes_to_the_screen_and_back(bool orthographic)
+    [InlineData(false, 500, 0.01f)]
+    public void A_place_goes_to_the_screen_and_back(bool orthographic, float away = 0, float near = 0.3f)
     {
         var lens = new GameObject("camera").AddComponent<Engine.Camera>()!;
-        lens.Transform.Position = new Vector3(1, 2, -10);
+        (lens.Transform.Position, lens.NearClipPlane) = (new Vector3(away + 1, 2, away - 10), near);
         var camera = new Game.Calls.Camera(lens.InstanceId) { Orthographic = orthographic, FieldOfView = 40 };
         Assert.Equal((orthographic, 40), (lens.Orthographic, lens.FieldOfView));
 
-        var place = new Vector3(2, 3, 5);
+        var place = new Vector3(away + 2, 3, away + 5);
         Vector3 screen = camera.WorldToScreenPoint(place);
         Assert.Equal(15, screen.Z, 1e-3f);
         Assert.True(screen.X > camera.PixelWidth / 2f && screen.Y > camera.PixelHeight / 2f);

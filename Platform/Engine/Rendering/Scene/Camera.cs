@@ -247,20 +247,22 @@ public sealed partial class Camera : Behaviour
 
     public Ray ViewportPointToRay(Vector2 viewport)
     {
-        Matrix4x4.Invert(WorldToCamera * Projection, out Matrix4x4 toWorld);
+        // In the camera's own space: far from the origin, the world's large numbers would round the direction away.
+        Matrix4x4.Invert(Projection, out Matrix4x4 toCamera);
         Vector2 clip = viewport * 2 - Vector2.One;
-        Vector3 near = Unproject(new Vector3(clip, -1), toWorld);
-        Vector3 far = Unproject(new Vector3(clip, 1), toWorld);
-        return new Ray(near, Vector3.Normalize(far - near));
+        Vector3 near = Unproject(new Vector3(clip, -1), toCamera);
+        Vector3 far = Unproject(new Vector3(clip, 1), toCamera);
+        Matrix4x4 toWorld = CameraToWorld;
+        return new Ray(Vector3.Transform(near, toWorld), Vector3.Normalize(Vector3.TransformNormal(far - near, toWorld)));
     }
 
     protected override void OnEnable() => Active.Add(this);
 
     protected override void OnDisable() => Active.Remove(this);
 
-    private static Vector3 Unproject(Vector3 clip, in Matrix4x4 toWorld)
+    private static Vector3 Unproject(Vector3 clip, in Matrix4x4 toCamera)
     {
-        var point = Vector4.Transform(clip, toWorld);
+        var point = Vector4.Transform(clip, toCamera);
         return new Vector3(point.X, point.Y, point.Z) / point.W;
     }
 }

@@ -86,6 +86,40 @@ public sealed class VolumetricFogTests(GraphicsThread graphics)
         }
     });
 
+    [Theory]
+    [InlineData(0, false, 0.1)]
+    [InlineData(0.15f, false, 5.4)] // each reading blurs what moves; a history that stayed behind would give 6.5
+    [InlineData(0.15f, true, 9)] // and here 13
+    [Trait(LayeredDevice.Trait, LayeredDevice.Too)]
+    public void The_history_keeps_a_cone_in_its_place_far_from_the_origin(float step, bool isOrthographic, double blur) => graphics.Run(() =>
+    {
+        const int Frames = 24;
+        Quaternion turn = Rotation.FromEuler(new Vector3(8, 100, 0));
+        var walk = Vector3.Transform(new Vector3(1, 0, 1) * step, turn);
+        Picture atRest = Draw(Vector3.Zero, Vector3.Zero), atOrigin = Draw(Vector3.Zero, walk);
+        Picture farAway = Draw(new Vector3(2000, 0, 1400), walk);
+
+        Assert.InRange(atRest.Pixels.Max(static c => c.G), 100, 255);
+        Assert.InRange(farAway.LargestDifference(atOrigin), 0, 4);
+        Assert.InRange(atOrigin.MeanDifference(atRest), 0, blur);
+
+        Picture Draw(Vector3 end, Vector3 stride)
+        {
+            using var stage = new EffectStage();
+            Build(stage).gridPixelSize.Value = GridPixelSize.Ultra;
+            stage.Enable<AdditionalLightsFeature, AdditionalLightsFeatureData>().m_AdditionalLightsUsage = AdditionalLightsUsage.LightClusterCPU;
+            Light spot = stage.AddLight(LightType.Spot, end + Vector3.Transform(new Vector3(2, 5, 10), turn), -Vector3.UnitY);
+            (spot.SpotAngle, spot.InnerSpotAngle, spot.Range, spot.Intensity) = (60, 30, 12, 100);
+            (stage.Camera.NearClipPlane, stage.Camera.Orthographic) = (0.01f, isOrthographic);
+            for (int left = Frames - 1; left >= 0; left--)
+            {
+                stage.Camera.Transform.SetPose(end - left * stride, turn);
+                stage.Run(1);
+            }
+            return stage.Draw(0);
+        }
+    });
+
     [Fact]
     public void A_new_history_is_not_read_and_no_depth_means_no_volume() => graphics.Run(() =>
     {

@@ -8,6 +8,7 @@ uniform vec4 _ExponentialFogParameters;  // y: the first layer's falloff, z: the
 uniform vec4 _ExponentialFogParameters2; // the second layer: y falloff, z density, w height
 uniform vec4 _ExponentialFogParameters3; // the first layer: x density, y height; w: cut-off distance
 uniform float eng_ProjectIsLinear;
+uniform mat4 eng_MatrixInvP;
 
 const float STEPS_PER_UNIT = 100.0;
 
@@ -42,11 +43,20 @@ struct Ray
     vec3 direction;
 };
 
+// In the camera's own space.
+Ray rayInView(vec2 place)
+{
+    vec4 near = eng_MatrixInvP * vec4(place * 2.0 - 1.0, NEAR_CLIP_DEPTH, 1.0);
+    vec4 far = eng_MatrixInvP * vec4(place * 2.0 - 1.0, 1.0, 1.0);
+    vec3 direction = far.xyz / far.w - near.xyz / near.w;
+    direction /= -direction.z;
+    return Ray(near.xyz / near.w - direction * _ProjectionParams.y, direction);
+}
+
+// In the world. Its places are too coarse, far from the origin, to take the direction from two of them.
 Ray rayThrough(vec2 place, mat4 clipToWorld)
 {
     vec4 near = clipToWorld * vec4(place * 2.0 - 1.0, NEAR_CLIP_DEPTH, 1.0);
-    vec4 far = clipToWorld * vec4(place * 2.0 - 1.0, 1.0, 1.0);
-    vec3 direction = far.xyz / far.w - near.xyz / near.w;
-    direction /= -(eng_MatrixV * vec4(direction, 0.0)).z;
+    vec3 direction = mat3(eng_MatrixInvV) * rayInView(place).direction;
     return Ray(near.xyz / near.w - direction * _ProjectionParams.y, direction);
 }

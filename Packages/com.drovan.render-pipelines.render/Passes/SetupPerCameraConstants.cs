@@ -103,7 +103,7 @@ public sealed class SetupPerCameraConstants : RendererBasePass
         Push(m_ProjectionMatrix, projection);
         Push(m_InverseViewMatrix, RendererUtils.Inverse(view));
         m_PreviousFrameDataValid = true;
-        cameraData.clipToPrevClipMatrix = RendererUtils.Inverse(m_ViewProjectionMatrix[1]) * m_ViewProjectionMatrix[0];
+        cameraData.clipToPrevClipMatrix = RendererUtils.ClipToLastClip(view, projection, m_ViewMatrix[0], m_ProjectionMatrix[0]);
     }
 
     /// <summary>The first frame counts as its own last one.</summary>

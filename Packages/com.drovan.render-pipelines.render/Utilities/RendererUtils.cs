@@ -133,6 +133,16 @@ public static partial class RendererUtils
     /// <summary>Zero when there is no inverse.</summary>
     internal static Matrix4x4 Inverse(in Matrix4x4 matrix) => Matrix4x4.Invert(matrix, out Matrix4x4 inverse) ? inverse : default;
 
+    /// <summary>The inverse of the product would lose the small numbers of the projection beside the large ones of a far place.</summary>
+    internal static Matrix4x4 ClipToWorld(in Matrix4x4 view, in Matrix4x4 projection) => Inverse(projection) * Inverse(view);
+
+    /// <summary>Goes by how the view has changed and not through the world: a camera at rest stays exactly where it is.</summary>
+    internal static Matrix4x4 ClipToLastClip(in Matrix4x4 view, in Matrix4x4 projection, in Matrix4x4 lastView, in Matrix4x4 lastProjection)
+    {
+        Matrix4x4 viewToLastView = Matrix4x4.Identity + Inverse(view) * (lastView - view);
+        return Inverse(projection) * viewToLastView * lastProjection;
+    }
+
     private static bool TryGetCullingParameters(CameraData cameraData, out CullingParameters parameters) =>
         CullingParameters.TryGet(cameraData.camera, out parameters);
 
@@ -149,9 +159,9 @@ public static partial class RendererUtils
             0, halfHeight, 0, 0,
             0, 0, 1, 0,
             halfWidth, halfHeight, 0, 1);
-        Matrix4x4 clip = view * Projections.ForDevice(projection);
+        Matrix4x4 clip = Projections.ForDevice(projection);
         if (!GraphicsCapabilities.Current.ClipDepthFromZero)
             clip *= new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0.5f, 1);
-        return Inverse(clip * toScreen);
+        return ClipToWorld(view, clip * toScreen);
     }
 }

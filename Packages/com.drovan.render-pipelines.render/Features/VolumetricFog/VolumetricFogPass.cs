@@ -53,7 +53,7 @@ public sealed partial class VolumetricFogPass : ScreenPass
     private Vector3 FinalIntegrationKernelThreadGroupSizes;
     private TextureResource VBufferA = null!;
     private TextureResource VBufferB = null!;
-    private Matrix4x4 m_HistoryViewProjectionMatrix;
+    private (Matrix4x4 View, Matrix4x4 Projection) m_HistoryViewProjectionMatrix;
     private bool m_IsFirstFrame = true;
 
     public void SetupVolumetricFogPass()
@@ -140,15 +140,17 @@ public sealed partial class VolumetricFogPass : ScreenPass
         cmd.SetGlobalVector(_GridSize, new Vector4(cells, start));
         cmd.SetGlobalVector(_GridZParams, new Vector4(slices, end));
 
-        Matrix4x4 viewProjection = cameraData.viewMatrix * Projections.ForDevice(cameraData.projectionMatrix);
-        Matrix4x4 clipToWorld = RendererUtils.Inverse(viewProjection);
-        cmd.SetComputeMatrixParam(shader, _ClipToWorldMatrix, clipToWorld);
-        cmd.SetComputeMatrixParam(shader, _ClipToHistoryClipMatrix, clipToWorld * m_HistoryViewProjectionMatrix);
-        m_HistoryViewProjectionMatrix = viewProjection;
+        (Matrix4x4 view, Matrix4x4 projection) = (cameraData.viewMatrix, Projections.ForDevice(cameraData.projectionMatrix));
+        (Matrix4x4 lastView, Matrix4x4 lastProjection) = m_HistoryViewProjectionMatrix;
+        cmd.SetComputeMatrixParam(shader, _ClipToWorldMatrix, RendererUtils.ClipToWorld(view, projection));
+        cmd.SetComputeMatrixParam(shader, _ClipToHistoryClipMatrix, RendererUtils.ClipToLastClip(view, projection, lastView, lastProjection));
+        m_HistoryViewProjectionMatrix = (view, projection);
 
         // The global ones may still be those of a shadow map.
-        cmd.SetComputeMatrixParam(shader, ShaderPropertyId.eng_MatrixV, cameraData.viewMatrix);
-        cmd.SetComputeMatrixParam(shader, ShaderPropertyId.eng_MatrixVP, viewProjection);
+        cmd.SetComputeMatrixParam(shader, ShaderPropertyId.eng_MatrixV, view);
+        cmd.SetComputeMatrixParam(shader, ShaderPropertyId.glstate_matrix_projection, projection);
+        cmd.SetComputeMatrixParam(shader, ShaderPropertyId.eng_MatrixInvV, RendererUtils.Inverse(view));
+        cmd.SetComputeMatrixParam(shader, ShaderPropertyId.eng_MatrixInvP, RendererUtils.Inverse(projection));
     }
 
     private void InitializeMaterial(CommandBufferEx cmd, ComputeShader shader, Vector3 cells)

@@ -86,13 +86,8 @@ public sealed class TemporalTests(GraphicsThread graphics, ITestOutputHelper out
     {
         using var stage = new EffectStage();
         Switch(stage, method, mode);
-        stage.Camera.FieldOfView = 90; // at a distance of 27 a unit is a pixel
-        Transform wall = stage.Add(PrimitiveKind.Cube, new Vector3(0, 0, 27.5f), new Vector3(256, 100, 1), Color.White, shader);
+        Transform wall = AddStripes(stage, shader);
         stage.AddLight(LightType.Directional, default, Vector3.UnitZ);
-        var stripes = new Texture2D(128, 1, TextureFormat.Rgba32, mipCount: 1) { FilterMode = FilterMode.Point };
-        stripes.SetPixels([.. Enumerable.Range(0, 128).Select(static x => x % 2 == 0 ? Color.Black : Color.White)]);
-        stripes.Apply(updateMipmaps: false);
-        wall.GetComponent<MeshRenderer>()!.SharedMaterial!.MainTexture = stripes;
 
         foreach ((Transform mover, float step) in ((Transform, float)[])[(wall, 1), (wall, -1), (stage.Camera.Transform, 1), (stage.Camera.Transform, -1)])
         {
@@ -102,11 +97,27 @@ public sealed class TemporalTests(GraphicsThread graphics, ITestOutputHelper out
                 stage.Draw();
             }
             mover.Position += new Vector3(step, 0, 0);
-            Picture picture = stage.Draw();
-            int[] row = [.. Enumerable.Range(40, 4).Select(x => (int)picture[x, 27].G).Order()];
-            Assert.True(row[2] - row[1] > 110, $"{mover.Name} by {step}: {string.Join(' ', row)}");
+            AssertStripes(stage.Draw(), $"{mover.Name} by {step}");
         }
     });
+
+    /// <summary>A wall that fills the view with stripes two pixels wide.</summary>
+    internal static Transform AddStripes(EffectStage stage, string shader)
+    {
+        stage.Camera.FieldOfView = 90; // at a distance of 27 a unit is a pixel
+        Transform wall = stage.Add(PrimitiveKind.Cube, new Vector3(0, 0, 27.5f), new Vector3(256, 100, 1), Color.White, shader);
+        var stripes = new Texture2D(128, 1, TextureFormat.Rgba32, mipCount: 1) { FilterMode = FilterMode.Point };
+        stripes.SetPixels([.. Enumerable.Range(0, 128).Select(static x => x % 2 == 0 ? Color.Black : Color.White)]);
+        stripes.Apply(updateMipmaps: false);
+        wall.GetComponent<MeshRenderer>()!.SharedMaterial!.MainTexture = stripes;
+        return wall;
+    }
+
+    internal static void AssertStripes(Picture picture, string when)
+    {
+        int[] row = [.. Enumerable.Range(40, 4).Select(x => (int)picture[x, 27].G).Order()];
+        Assert.True(row[2] - row[1] > 110, $"{when}: {string.Join(' ', row)}");
+    }
 
     internal static TemporalAAFeatureData Switch(EffectStage stage, TemporalAAMethod method, SGSR2Mode mode)
     {

@@ -58,6 +58,12 @@ public sealed class RenderingData
     /// <summary>The camera draws straight into the back buffer.</summary>
     public bool onlyBackBuffer;
 
+    /// <summary>
+    /// The base camera's renderer, for an overlay that draws the scene on into its targets: their size and samples hold,
+    /// whatever the overlay's own renderer asks for.
+    /// </summary>
+    internal FrameGraphRenderer? TargetOwner;
+
     public bool upsampleEnabled;
 }
 

@@ -51,7 +51,6 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
 
     private Camera? m_Camera;
     private Camera? m_CameraOwner;
-    private VolumeStack? volumeStack;
     private FrameGraphRendererData? m_FrameGraphRendererData;
     private int cachedHashCode;
     private int cachedPipelineHashCode;
@@ -116,7 +115,7 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
         {
             use.m_FrameGraphRenderer = asset.GetOrCreateFrameGraphRenderer(Camera.CameraType, rendererIndex);
             cachedPipelineHashCode = asset.Hash;
-            CreateVolumeStack().MarkChanged();
+            CreateVolumeStack(repetition).MarkChanged();
         }
         return use.m_FrameGraphRenderer;
     }
@@ -148,7 +147,7 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
         data.forceRequiresDepthTexture = data.forceRequiresOpaqueTexture = renderType != CameraRenderType.Overlay;
         camera.DepthTextureMode |= DepthTextureMode.Depth | DepthTextureMode.MotionVectors;
         data.SetViewAndProjectionMatrix(camera.WorldToCamera, camera.Projection);
-        data.volumeStack = CreateVolumeStack();
+        data.volumeStack = CreateVolumeStack(repetition);
         if (camera.CameraType == CameraType.Reflection)
             InvertCulling = true;
         data.invertCulling = InvertCulling;
@@ -161,7 +160,8 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
         return data;
     }
 
-    public VolumeStack CreateVolumeStack() => volumeStack ??= VolumeManager.CreateStack();
+    /// <summary>Each stack that lists the camera has its own: it feels other volumes, and a change is reported only once.</summary>
+    public VolumeStack CreateVolumeStack(int repetition = 0) => GetUse(repetition).volumeStack ??= VolumeManager.CreateStack();
 
     /// <summary>Does nothing, like the two that follow: tools that were written for earlier versions call them.</summary>
     public void SetDynamicResolutionFeature()
@@ -217,8 +217,9 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
     {
         ReleaseFrameGraphRenderer();
         RemoveDirtyAction();
-        volumeStack?.Dispose();
-        volumeStack = null;
+        foreach (Use use in _uses)
+            use.volumeStack?.Dispose();
+        _uses.Clear();
     }
 
     private Use GetUse(int repetition)
@@ -241,5 +242,6 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
     {
         internal readonly CameraData m_CameraData = new();
         internal FrameGraphRenderer? m_FrameGraphRenderer;
+        internal VolumeStack? volumeStack;
     }
 }

@@ -66,7 +66,7 @@ public sealed class SetupPerCameraConstants : RendererBasePass
         _firstTargets.Depth = m_Builder.ProduceResource(m_RenderingData.rendererDepthTargetResource);
         m_SubmitPassData.epilogueResource = m_Builder.CreateDummyResource();
         UpdateMatrixHistory(cameraData);
-        if (RendererUtils.UsesJitter(m_RenderingData))
+        if (RendererUtils.UsesTemporalAA(m_RenderingData))
             UpdateJitteredProjection(cameraData);
     }
 

@@ -99,14 +99,19 @@ public sealed partial class DrovanRenderPipeline : Engine.Rendering.RenderPipeli
 
     private void FrameRender(RenderContext context)
     {
+        FrameGraphRenderer? baseRenderer = null;
         for (int i = 0; i < frameGraphRenderers.Count; i++)
         {
             FrameGraphRenderer renderer = frameGraphRenderers[i];
             Camera camera = renderer.cameraData.camera;
             BeginCameraRendering(context, camera);
             _cameraDataComponents.Entries[i].ApplyOwner();
+            bool isOverlay = renderer.cameraData.renderType == CameraRenderType.Overlay;
+            if (!isOverlay)
+                baseRenderer = renderer;
+            renderer.renderingData.TargetOwner = isOverlay && !renderer.rendererData.isUIRendererAsset ? baseRenderer : null;
             renderer.Cull(mFrameGraph);
-            if (renderer.cameraData.renderType == CameraRenderType.Overlay)
+            if (isOverlay)
                 renderer.renderingData.onlyBackBuffer = frameGraphRenderers[i - 1].renderingData.onlyBackBuffer; // it draws on there
             renderer.Draw(mFrameGraph);
             EndCameraRendering(context, camera);

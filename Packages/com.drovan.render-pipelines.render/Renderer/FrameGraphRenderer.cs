@@ -114,7 +114,7 @@ public class FrameGraphRenderer
     public void Cull(FrameGraph frameGraph)
     {
         m_RenderingData.cameraData = cameraData;
-        m_RenderingData.renderScale = m_RendererData.renderScale;
+        m_RenderingData.renderScale = RendererUtils.GetRenderScale(this);
         RendererUtils.UpdateDynamicResolution(cameraData, m_RenderingData.renderScale, RendererUtils.CanUpscale(cameraData, m_RendererData));
 
         foreach (RendererPassDelegateInfo<OnCameraPreCull> callback in onCameraPreCullDelegate)

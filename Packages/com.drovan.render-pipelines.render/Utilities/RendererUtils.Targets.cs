@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Rendering;
 
@@ -17,7 +18,7 @@ public static partial class RendererUtils
 
         settings.GetFeatureStatus(data.renderFeatureSet);
         if (GetFeatureStatus<DRSFeature>(data))
-            data.currentScale = SetUpDynamicResData(cameraData, settings.renderScale);
+            data.currentScale = SetUpDynamicResData(cameraData, data.renderScale);
         data.useRenderPass = asset.useRenderPass && isGame && SupportNativeRenderPass() && frameGraph is NativeFrameGraph;
         frameGraph.Context.useRenderPass = data.useRenderPass;
         data.accurateGbufferNormals =
@@ -35,9 +36,13 @@ public static partial class RendererUtils
         data.HiZCpuReadBack = asset.hizCpuReadBack;
         data.antiAliasingMethod = settings.antiAliasingMethod;
 
-        data.rendererColorTargetDescriptor = CreateRenderTextureDescriptor(
-            cameraData, data.renderScale, data.isHdrEnable,
-            data.antiAliasingMethod == AntiAliasingMethod.MSAA ? data.msaaSamples : 1, data.needsAlpha, data.forceRequiresOpaqueTexture);
+        data.rendererColorTargetDescriptor = data.TargetOwner is { } owner
+            ? LastColorTarget(owner)
+            : CreateRenderTextureDescriptor(
+                cameraData, data.renderScale, data.isHdrEnable,
+                data.antiAliasingMethod == AntiAliasingMethod.MSAA ? data.msaaSamples : 1, data.needsAlpha, data.forceRequiresOpaqueTexture);
+        if (UsesTemporalAA(data))
+            data.rendererColorTargetDescriptor.MsaaSamples = 1; // a target texture may have more, but the motion is drawn with this depth
         data.rendererDepthTargetDescriptor = ToDepthDescriptor(data.rendererColorTargetDescriptor);
         SetupPostProcessData(data);
 
@@ -120,9 +125,26 @@ public static partial class RendererUtils
         cameraData.shouldRenderToBackBufferOrRT
         || GetFeatureStatus<DRSFeature>(settings)
         || GetFeatureStatus<UpsampleFeature>(settings)
-        || (settings.antiAliasingMethod == AntiAliasingMethod.TAA
-            && settings.GetRenderFeatureData<TemporalAAFeature, TemporalAAFeatureData>(out TemporalAAFeatureData? temporal)
-            && temporal.taaMethod == TemporalAAMethod.SGSR2);
+        || UpscalesTemporally(settings);
+
+    /// <summary>The size of a camera's targets when it begins to draw, as a share of its own.</summary>
+    internal static float GetRenderScale(FrameGraphRenderer renderer) =>
+        renderer.renderingData.TargetOwner is not { } owner ? renderer.rendererData.renderScale
+        : UpscalesTemporally(owner.rendererData) ? 1
+        : owner.renderingData.renderScale;
+
+    private static bool UpscalesTemporally(FrameGraphRendererData settings) =>
+        settings.antiAliasingMethod == AntiAliasingMethod.TAA
+        && settings.GetRenderFeatureData<TemporalAAFeature, TemporalAAFeatureData>(out TemporalAAFeatureData? temporal)
+        && temporal.taaMethod == TemporalAAMethod.SGSR2;
+
+    /// <summary>The colour target with which a base camera ends.</summary>
+    private static RenderTextureDescriptor LastColorTarget(FrameGraphRenderer renderer)
+    {
+        RenderTextureDescriptor first = renderer.renderingData.rendererColorTargetDescriptor;
+        Vector2 full = renderer.cameraData.PixelSize;
+        return UpscalesTemporally(renderer.rendererData) ? first with { Width = (int)full.X, Height = (int)full.Y } : first;
+    }
 
     private static float SetUpDynamicResData(CameraData cameraData, float renderScale)
     {

@@ -121,14 +121,16 @@ public static partial class RendererUtils
         cmd.SetGlobalMatrix(ShaderPropertyId.eng_MatrixInvP, inverseProjection);
         cmd.SetGlobalMatrix(ShaderPropertyId.eng_MatrixInvVP, inverseProjection * inverseView);
 
-        if (UsesJitter(renderingData))
+        if (UsesTemporalAA(renderingData))
             projection = cameraData.jitteredProjectionMatrix;
         cmd.SetGlobalMatrix(ShaderPropertyId._ScreenToWorld, ScreenToWorld(renderingData.rendererColorTargetDescriptor, view, projection));
         cmd.SetViewProjectionMatrices(view, projection);
     }
 
-    internal static bool UsesJitter(RenderingData renderingData) =>
-        renderingData.antiAliasingMethod == AntiAliasingMethod.TAA && GetFeatureStatus<TemporalAAFeature>(renderingData);
+    /// <summary>Not an overlay: its depth and motion say nothing of the picture below it, which a second history would smear.</summary>
+    internal static bool UsesTemporalAA(RenderingData renderingData) =>
+        renderingData.antiAliasingMethod == AntiAliasingMethod.TAA && GetFeatureStatus<TemporalAAFeature>(renderingData)
+        && renderingData.cameraData.renderType != CameraRenderType.Overlay;
 
     /// <summary>Zero when there is no inverse.</summary>
     internal static Matrix4x4 Inverse(in Matrix4x4 matrix) => Matrix4x4.Invert(matrix, out Matrix4x4 inverse) ? inverse : default;

@@ -59,6 +59,8 @@ public sealed class FinalBlitPass : RendererBasePass
         Texture target = cameraData.targetTexture != null ? cameraData.targetTexture
             : cameraData.camera.TargetTexture != null ? cameraData.camera.TargetTexture
             : BackBuffer.Texture;
+        if (target is RenderTexture { Descriptor.MsaaSamples: > 1 })
+            return false; // a copy does not reach the samples, and the interface is drawn on over those
         GraphicsFormat format = color.descriptor.descriptor.GraphicsFormat;
         GraphicsFormat wanted = encode ? format.ToLinear() : format;
         return (!encode || format.IsSrgb()) && target.GraphicsFormat == wanted && color.descriptor.descriptor.MsaaSamples == 1;

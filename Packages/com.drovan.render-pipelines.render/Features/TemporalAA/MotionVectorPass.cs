@@ -31,6 +31,8 @@ public sealed class MotionVectorPass : ScreenPass
 
     public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
     {
+        if (!RendererUtils.UsesTemporalAA(renderingData))
+            return;
         m_RenderingData = renderingData;
         m_MotionVectorPassData = frameData.Get<MotionVectorPassData>();
         AddPass(frameGraph, m_PassName, m_MotionVectorPassData);

@@ -44,8 +44,10 @@ public sealed partial class TemporalAAPass : ScreenPass
         if (_method != Settings.taaMethod)
             m_History.ReleaseHistoryFrameRT(); // the other method's textures may have the right size, but not the right format
         _method = Settings.taaMethod;
-        if (_method is TemporalAAMethod.TAA or TemporalAAMethod.SGSR2)
+        if (_method is TemporalAAMethod.TAA or TemporalAAMethod.SGSR2 && RendererUtils.UsesTemporalAA(renderingData))
             AddPass(frameGraph, _method == TemporalAAMethod.TAA ? m_TaaPassName : m_Sgsr2PassName);
+        else
+            m_IsFirstFrame = true;
     }
 
     public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)

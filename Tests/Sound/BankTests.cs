@@ -114,15 +114,20 @@ public sealed class BankTests() : SoundTest(start: false)
     [InlineData("\"Wood\": \"Click\"", "\"Wood\": \"Step\"", "there is no earlier sound 'Step'")]
     [InlineData("\"near\": 2,", "\"near\": 30,", "a number from 0 to 20")]
     [InlineData("\"value\": \"Wood\"", "\"value\": \"Ice\"", "the group has no value 'Ice'")]
+    [InlineData("\"global\": true", "\"global\": 1", "true or false is expected")] // the last field of all
     [InlineData("\"name\": \"Tones\"", "\"name\": \"Other\"", "the name of its file")]
-    public void A_slip_in_a_bank_is_named(string right, string wrong, string message)
+    public void A_slip_in_a_bank_is_named_by_each_post_and_no_media_are_touched(string right, string wrong, string message)
     {
         string path = Path.Combine(Folder, "Tones.bnk");
         File.WriteAllText(path, File.ReadAllText(path).Replace(right, wrong));
+        File.Delete(Path.Combine(Folder, "Media", "440.wem")); // the first sound's: looking for it would be one more error
         Start();
-        Assert.Equal(0u, Audio.PlaySound("Beep"));
-        Ear.Listen(0.02);
-        Assert.Contains(message, TakeErrors()[1]);
+        for (int post = 0; post < 2; post++)
+        {
+            Assert.Equal(0u, Audio.PlaySound("Beep"));
+            Ear.Listen(0.02);
+            Assert.Equal(["InvalidFile", message], TakeErrors(), static (part, line) => line.Contains(part));
+        }
     }
 
     [Fact]

@@ -2,10 +2,9 @@ using Engine;
 
 namespace SoundEngine;
 
-/// <summary>Reads a bank file. Mistakes raise an <see cref="AssetLoadException"/> that names line and field.</summary>
+/// <summary>Reads a bank file, but none of its media. Mistakes raise an <see cref="AssetLoadException"/> that names line and field.</summary>
 /// <param name="project">What the names of buses, curves and groups are checked against; null while "Init" is not loaded.</param>
-/// <param name="loadMedia">Gives the samples of a media name, or null when it has reported that it cannot.</param>
-internal sealed class BankReader(ProjectDefinition? project, Func<string, SoundData?> loadMedia)
+internal sealed class BankReader(ProjectDefinition? project)
 {
     private const string InitBank = "Init";
 
@@ -28,14 +27,17 @@ internal sealed class BankReader(ProjectDefinition? project, Func<string, SoundD
         }
 
         foreach (ContentNode node in root.Entries("sounds"))
-            _sounds[SoundIds.Of(node.Name)] = ReadNode(node);
+        {
+            if (!_sounds.TryAdd(SoundIds.Of(node.Name), ReadNode(node)))
+                throw node.Error("another sound has the same id");
+        }
         var events = new Dictionary<uint, EventAction[]>();
         foreach (ContentNode node in root.Entries("events"))
         {
             if (!events.TryAdd(SoundIds.Of(node.Name), [.. node.Expect(ContentKind.List).Items.Select(ReadAction)]))
                 throw node.Error("another event has the same id");
         }
-        return new Bank(IdOf(root), events, isInit ? _project : null);
+        return new Bank(IdOf(root), [.. _sounds.Values.OfType<SoundDefinition>()], events, isInit ? _project : null);
     }
 
     private SoundNode ReadNode(ContentNode node)
@@ -78,7 +80,7 @@ internal sealed class BankReader(ProjectDefinition? project, Func<string, SoundD
         float range = node.Number("range", 0, 0, 1e6f);
         return new SoundDefinition(id)
         {
-            Media = [.. names.Select(LoadMedia).OfType<SoundData>()],
+            MediaNames = [.. names.Select(MediaName)],
             Placeholder = external is null ? 0 : SoundIds.Of(external.AsText()),
             IsInput = node.Flag("input"),
             Bus = node.Get("bus").Reference(_project?.Buses, "bus"),
@@ -95,8 +97,8 @@ internal sealed class BankReader(ProjectDefinition? project, Func<string, SoundD
         };
     }
 
-    private SoundData? LoadMedia(ContentNode name) =>
-        BankFolders.IsPlainName(name.AsText()) ? loadMedia(name.AsText()) : throw name.Error("a file's name without a folder is expected");
+    private static string MediaName(ContentNode name) =>
+        BankFolders.IsPlainName(name.AsText()) ? name.AsText() : throw name.Error("a file's name without a folder is expected");
 
     /// <summary>An action begins with the field that says what it does, and to what.</summary>
     private EventAction ReadAction(ContentNode node)

@@ -104,11 +104,14 @@ internal sealed class BankShelf
 
     private bool IsLoaded(uint id) => _banks.Exists(bank => bank.Id == id);
 
+    /// <summary>Media come only after the whole bank has been checked: one that is refused is tried again by every post.</summary>
     private SoundResult Add(ContentNode root)
     {
+        Bank bank = new BankReader(_project).Read(root);
         var media = new Dictionary<string, SoundData?>();
         SoundData? LoadOnce(string name) => media.TryGetValue(name, out SoundData? known) ? known : media[name] = LoadMedia(name);
-        Bank bank = new BankReader(_project, LoadOnce).Read(root);
+        foreach (SoundDefinition sound in bank.Sounds)
+            sound.Media = [.. sound.MediaNames.Select(LoadOnce).OfType<SoundData>()];
         _banks.Add(bank);
         _project = bank.Project ?? _project;
         return SoundResult.Success;

@@ -2,7 +2,7 @@ namespace SoundEngine;
 
 /// <summary>A loaded bank. What plays keeps the definitions and media that it needs, also when the bank is unloaded.</summary>
 /// <param name="Project">Only the bank "Init" has one.</param>
-internal sealed record Bank(uint Id, Dictionary<uint, EventAction[]> Events, ProjectDefinition? Project);
+internal sealed record Bank(uint Id, SoundDefinition[] Sounds, Dictionary<uint, EventAction[]> Events, ProjectDefinition? Project);
 
 /// <summary>What all banks refer to. Everything is found by the id of its name.</summary>
 internal sealed class ProjectDefinition
@@ -69,8 +69,10 @@ internal sealed class MusicContainer(uint id, uint group, Dictionary<uint, Sound
 /// <summary>What becomes a voice: media of the bank, a placeholder for data from outside, or an audio input.</summary>
 internal sealed class SoundDefinition(uint id) : SoundNode(id)
 {
+    internal string[] MediaNames { get; init; } = [];
+
     /// <summary>One of them is picked for each play. Those that could not be loaded are left out.</summary>
-    internal SoundData[] Media { get; init; } = [];
+    internal SoundData[] Media { get; set; } = [];
 
     /// <summary>The id of the placeholder's name, or 0.</summary>
     internal uint Placeholder { get; init; }

@@ -19,6 +19,55 @@ public sealed class MediaTests
         Assert.Equal((left, right), (Assert.Single(data.Left), Assert.Single(data.Right!)));
     }
 
+    [Theory]
+    [InlineData(0xFFFFFFFF, 0xFFFFFFFF)]
+    [InlineData(0x7FFFF024u, 0x7FFFF000u)]
+    [InlineData(36u, 0u)]
+    public void A_wav_that_was_written_to_a_pipe_lasts_to_the_files_end(uint fileSize, uint dataSize)
+    {
+        byte[] whole = Samples.Wave(Samples.Tone(440, 0.01));
+        byte[] piped = [.. whole[..4], .. BitConverter.GetBytes(fileSize), .. whole[8..40], .. BitConverter.GetBytes(dataSize), .. whole[44..]];
+        Assert.Equal(SoundData.Read(whole).Left, SoundData.Read(piped).Left);
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(false, 100)]
+    [InlineData(false, 10_000_000_000)] // a recording of a stream that had run for days
+    [InlineData(false, -300)] // an editor has cut off the start
+    [InlineData(true, 100)]
+    [InlineData(true, 10_000_000_000)]
+    public async Task An_ogg_whose_positions_do_not_begin_at_0_has_what_it_holds_from_0_on(bool isOpus, long start)
+    {
+        var pages = OggFiles.PagesOf(isOpus ? Samples.Opus(Samples.Tone(440, 0.31)) : OggFiles.Vorbis);
+        SoundData whole = SoundData.Read(OggFiles.Of(pages));
+        SoundData moved = SoundData.Read(OggFiles.Of([.. pages.Select(page => page.Position > 0 ? (page.Position + start, page.Packets) : page)]));
+        await Task.WhenAll(whole.Decoding, moved.Decoding);
+        Assert.True(isOpus || whole.Frames == pages[^1].Position);
+        Assert.Equal(whole.Left[(int)Math.Max(-start, 0)..], moved.Left);
+    }
+
+    [Theory]
+    [InlineData(true, "", "a packet is empty")]
+    [InlineData(true, "FF06", "bytes are too few")] // 120 ms of nothing
+    [InlineData(false, "", "0 frames")]
+    [InlineData(false, "0E", "bytes are too few")]
+    public void A_small_ogg_that_would_last_for_ages_is_refused(bool isOpus, string packet, string reason)
+    {
+        var headers = OggFiles.PagesOf(isOpus ? Samples.Opus([0]) : OggFiles.Vorbis).TakeWhile(static page => page.Position == 0);
+        byte[][] packets = [.. Enumerable.Repeat(Convert.FromHexString(packet), 255)];
+        byte[] file = OggFiles.Of([.. headers, .. Enumerable.Range(1, 115).Select(page => (page * 255L * (isOpus ? 5760 : 1024), packets))]);
+        Assert.Contains(reason, Assert.Throws<InvalidDataException>(() => SoundData.Read(file)).Message);
+    }
+
+    [Fact]
+    public void Vorbis_of_six_channels_is_refused()
+    {
+        var pages = OggFiles.PagesOf(OggFiles.Vorbis);
+        pages[0].Packets[0][11] = 6;
+        Assert.Contains("one or two channels", Assert.Throws<InvalidDataException>(() => SoundData.Read(OggFiles.Of(pages))).Message);
+    }
+
     [Fact]
     public async Task Opus_comes_back_with_its_length_and_in_step()
     {

@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using Concentus;
 using Concentus.Enums;
 using SoundEngine;
@@ -57,15 +56,8 @@ internal static class Samples
             var packet = new byte[250];
             packets.Add(packet[..encoder.Encode(padded.AsSpan(at, packetFrames), packetFrames, packet, packet.Length)]);
         }
-        return [.. packets.SelectMany((packet, number) =>
-        {
-            long position = Math.Clamp((number - 1L) * packetFrames, 0, samples.Length + leadIn);
-            byte kind = (byte)(number == 0 ? 2 : number == packets.Count - 1 ? 4 : 0);
-            byte[] page = [.. "OggS"u8, 0, kind, .. BitConverter.GetBytes(position), 1, 0, 0, 0, .. BitConverter.GetBytes(number), 0, 0, 0,
-                0, 1, (byte)packet.Length, .. packet];
-            BinaryPrimitives.WriteUInt32LittleEndian(page.AsSpan(22), OggStream.Checksum(page));
-            return page;
-        })];
+        return OggFiles.Of([.. packets.Select((packet, number) =>
+            (Math.Clamp((number - 1L) * packetFrames, 0, samples.Length + leadIn), new[] { packet }))]);
     }
 
     /// <summary>The amplitude of a tone of the same power.</summary>

@@ -2,13 +2,18 @@ using static System.Buffers.Binary.BinaryPrimitives;
 
 namespace SoundEngine;
 
-/// <summary>The packets of an Ogg file with one stream, every page of which was there and unharmed.</summary>
-/// <param name="EndPosition">The stream's last place, in frames.</param>
-internal sealed record OggStream(List<byte[]> Packets, long EndPosition)
+/// <summary>The packets of an Ogg file's first stream, every page of which was there and unharmed.</summary>
+/// <param name="Pages">How many packets have ended with each page, and the place in frames that it gives for the last of them.</param>
+/// <param name="Bytes">Of all pages.</param>
+internal sealed record OggStream(List<byte[]> Packets, List<(int Packets, long Position)> Pages, int Bytes)
 {
     private const int HeaderBytes = 27;
     private const int ChecksumAt = 22;
     private const byte LastPage = 4;
+
+    /// <summary>Less than encoders take for anything but silence.</summary>
+    private const int FewestBytesASecond = 500;
+    private const int LongestSilenceSeconds = 600;
 
     private static readonly uint[] ChecksumTable = [.. Enumerable.Range(0, 256).Select(static value =>
     {
@@ -22,7 +27,9 @@ internal sealed record OggStream(List<byte[]> Packets, long EndPosition)
     internal static OggStream Read(ReadOnlySpan<byte> file)
     {
         var packets = new List<byte[]>();
+        var pages = new List<(int, long)>();
         var packet = new List<byte>();
+        int fileBytes = file.Length;
         for (uint number = 0; ; number++)
         {
             ReadOnlySpan<byte> page = TakePage(ref file);
@@ -40,11 +47,34 @@ internal sealed record OggStream(List<byte[]> Packets, long EndPosition)
                 packets.Add([.. packet]);
                 packet.Clear();
             }
+            pages.Add((packets.Count, ReadInt64LittleEndian(page[6..])));
             if ((page[5] & LastPage) != 0)
                 return packets.Count > 0
-                    ? new OggStream(packets, ReadInt64LittleEndian(page[6..]))
+                    ? new OggStream(packets, pages, fileBytes - file.Length)
                     : throw new InvalidDataException("the file is empty");
         }
+    }
+
+    /// <summary>
+    /// Which of the frames that the packets give are the sound. The positions can only trim it: those of a recording that
+    /// has joined a stream begin above 0, and what they put before 0 or leave out at the end was cut off.
+    /// </summary>
+    /// <param name="framesOf">Is asked for each packet behind the headers, in order.</param>
+    /// <exception cref="InvalidDataException">A small file would fill the memory with silence.</exception>
+    internal (long Skipped, long Frames) Measure(int headerPackets, int rate, Func<byte[], int> framesOf)
+    {
+        int[] frames = [.. Packets.Skip(headerPackets).Select(framesOf)];
+        long FramesUpTo(int packets) => frames.Take(packets - headerPackets).Sum(static count => (long)count);
+        long all = FramesUpTo(Packets.Count);
+        if (all > (long)rate * Math.Max(LongestSilenceSeconds, Bytes / FewestBytesASecond))
+            throw new InvalidDataException($"{Bytes} bytes are too few for {all / Math.Max(rate, 1)} seconds of sound");
+
+        (int firstPackets, long firstPosition) = Pages.Find(page => page.Packets > headerPackets);
+        long start = firstPosition - FramesUpTo(firstPackets);
+        if (firstPackets == Packets.Count)
+            start = Math.Max(start, 0); // what a single page lacks, it lacks at its end
+        long skipped = Math.Clamp(-start, 0, all);
+        return (skipped, Math.Clamp(Pages[^1].Position - start, 0, all) - skipped);
     }
 
     /// <summary>Of a whole page, with zeros in the place of its own checksum.</summary>

@@ -1,4 +1,5 @@
 using Concentus;
+using Concentus.Structs;
 using static System.Buffers.Binary.BinaryPrimitives;
 
 namespace SoundEngine;
@@ -18,24 +19,23 @@ internal static class OpusReader
         byte[] head = stream.Packets[0];
         if (head.Length < 19 || head[9] is not (1 or 2) || head[18] != 0)
             throw new InvalidDataException("only Opus with one or two channels can be read");
-        if (stream.EndPosition > (long)(stream.Packets.Count - HeaderPackets) * MostFramesInPacket)
-            throw new InvalidDataException("the file is shorter than it says");
 
+        (long skipped, long length) = stream.Measure(HeaderPackets, Rate, FramesOf);
         int leadIn = ReadUInt16LittleEndian(head.AsSpan(10));
-        var data = new SoundData(head[9], Rate, stream.EndPosition - leadIn);
+        var data = new SoundData(head[9], Rate, length - leadIn, skipped + leadIn);
         data.DecodeInBackground(() =>
         {
             using IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(Rate, data.Channels);
             decoder.Gain = ReadInt16LittleEndian(head.AsSpan(16));
             var samples = new float[MostFramesInPacket * data.Channels];
             foreach (byte[] packet in stream.Packets.Skip(HeaderPackets))
-            {
-                int frames = decoder.Decode(packet, samples, MostFramesInPacket);
-                int skipped = Math.Min(leadIn, frames);
-                leadIn -= skipped;
-                data.Append(samples.AsSpan((skipped * data.Channels)..(frames * data.Channels)));
-            }
+                data.Append(samples.AsSpan(0, decoder.Decode(packet, samples, MostFramesInPacket) * data.Channels));
         });
         return data;
     }
+
+    private static int FramesOf(byte[] packet) =>
+        packet.Length > 0 && OpusPacketInfo.GetNumSamples(packet, Rate) is > 0 and var frames
+            ? frames
+            : throw new InvalidDataException("a packet is empty or damaged");
 }

@@ -11,12 +11,15 @@ internal sealed class SoundData
     private const int LongestSeconds = 3600;
 
     private volatile int _decodedFrames;
+    private long _framesToSkip;
 
+    /// <param name="skipped">How many frames the decoder gives before the first that counts.</param>
     /// <exception cref="InvalidDataException">The numbers are those of no sound that can be played.</exception>
-    internal SoundData(int channels, int rate, long frames)
+    internal SoundData(int channels, int rate, long frames, long skipped = 0)
     {
         if (channels < 1 || rate is < LowestRate or > HighestRate || frames < 1 || frames > (long)Math.Min(rate, Mixer.Rate) * LongestSeconds)
             throw new InvalidDataException($"{frames} frames of {channels} channels at {rate} Hz cannot be played");
+        _framesToSkip = skipped;
         Channels = channels;
         Rate = rate;
         Left = new float[frames];
@@ -57,9 +60,12 @@ internal sealed class SoundData
         return stream.Packets[0].AsSpan().StartsWith("OpusHead"u8) ? OpusReader.Read(stream) : VorbisFileReader.Read(stream, file);
     }
 
-    /// <summary>Adds frames with the file's channels in turn. What lies beyond the length is dropped.</summary>
+    /// <summary>Adds frames with the file's channels in turn. What lies before the start or beyond the length is dropped.</summary>
     internal void Append(ReadOnlySpan<float> samples)
     {
+        int skipped = (int)Math.Min(_framesToSkip, samples.Length / Channels);
+        _framesToSkip -= skipped;
+        samples = samples[(skipped * Channels)..];
         int first = _decodedFrames;
         int count = Math.Min(samples.Length / Channels, Frames - first);
         for (int i = 0; i < count; i++)

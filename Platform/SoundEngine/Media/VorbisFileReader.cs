@@ -3,20 +3,23 @@ using static System.Buffers.Binary.BinaryPrimitives;
 
 namespace SoundEngine;
 
-/// <summary>Decodes Ogg Vorbis.</summary>
+/// <summary>Decodes Ogg Vorbis, mono or stereo.</summary>
 internal static class VorbisFileReader
 {
+    private const int HeaderPackets = 3;
     private const int MostFramesInPacket = 4096;
 
     internal static SoundData Read(OggStream stream, byte[] file)
     {
         ReadOnlySpan<byte> head = stream.Packets[0];
-        if (head.Length < 16 || !head.StartsWith("\u0001vorbis"u8))
+        if (head.Length < 30 || stream.Packets.Count < HeaderPackets || !head.StartsWith("\u0001vorbis"u8))
             throw new InvalidDataException("the file holds neither Vorbis nor Opus");
-        if (stream.EndPosition > (long)stream.Packets.Count * MostFramesInPacket)
-            throw new InvalidDataException("the file is shorter than it says");
+        if (head[11] is not (1 or 2))
+            throw new InvalidDataException("only Vorbis with one or two channels can be read");
 
-        var data = new SoundData(head[11], ReadInt32LittleEndian(head[12..]), stream.EndPosition);
+        int rate = ReadInt32LittleEndian(head[12..]);
+        (long skipped, long length) = stream.Measure(HeaderPackets, rate, new VorbisPacketLengths(head[28], stream.Packets[2]).Next);
+        var data = new SoundData(head[11], rate, length, skipped);
         data.DecodeInBackground(() =>
         {
             using var reader = new VorbisReader(new MemoryStream(file), closeOnDispose: true);

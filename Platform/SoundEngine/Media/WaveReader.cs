@@ -9,6 +9,9 @@ internal static class WaveReader
     private const int Float = 3;
     private const int Extensible = 0xFFFE;
 
+    /// <summary>Who writes to a pipe cannot go back to enter the size, and gives about 2 or 4 GB in its place, or 0.</summary>
+    private const uint LeastOpenSize = 0x7FFF0000;
+
     internal static SoundData Read(ReadOnlySpan<byte> file)
     {
         ReadOnlySpan<byte> format = FindChunk(file, "fmt "u8), bytes = FindChunk(file, "data"u8);
@@ -46,6 +49,8 @@ internal static class WaveReader
         {
             ReadOnlySpan<byte> chunk = file[(int)at..];
             uint size = ReadUInt32LittleEndian(chunk[4..]);
+            if (chunk.StartsWith("data"u8) && (size >= LeastOpenSize || size == 0 && ReadUInt32LittleEndian(file[4..]) != file.Length - 8))
+                size = (uint)chunk.Length - 8;
             if (size > chunk.Length - 8)
                 break;
             if (chunk.StartsWith(name))

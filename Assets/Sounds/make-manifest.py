@@ -2,8 +2,11 @@
 """Writes manifest.asset from the banks. Run it after every change of a bank or of its media."""
 import json
 import re
-import struct
+import sys
 from pathlib import Path
+
+sys.dont_write_bytecode = True  # the folder is content
+from media_length import seconds
 
 HERE = Path(__file__).parent
 BANKS = HERE / "Banks"
@@ -18,25 +21,20 @@ def name_id(name):
 
 
 def read_bank(path):
-    text = re.sub(r"^\s*//.*", "", path.read_text(), flags=re.M)
-    return json.loads(re.sub(r",(\s*[]}])", r"\1", text))
+    """JSON with comments, and with commas after last items. Texts stay as they are, whatever they hold."""
+    text = path.read_text(encoding="utf-8-sig")
+    for unwanted in r"//[^\n]*|/\*.*?\*/", r",(?=\s*[]}])":
+        text = re.sub(r'("(?:\\.|[^"\\])*")|' + unwanted, lambda found: found[1] or re.sub(".", " ", found[0]), text, flags=re.S)
+    try:
+        return json.loads(text)
+    except json.JSONDecodeError as error:
+        sys.exit(f"{path}({error.lineno}): {error.msg}")
 
 
 def find_media(name, language):
     """The file and its language."""
     localised = BANKS / "Media" / language / f"{name}.wem"
     return (localised, language) if localised.exists() else (BANKS / "Media" / f"{name}.wem", "SFX")
-
-
-def seconds(path):
-    data = path.read_bytes()
-    if data.startswith(b"RIFF"):
-        bytes_a_second, = struct.unpack_from("<I", data, data.index(b"fmt ") + 16)
-        return struct.unpack_from("<I", data, data.index(b"data") + 4)[0] / bytes_a_second
-    end, = struct.unpack_from("<q", data, data.rindex(b"OggS") + 6)
-    if b"OpusHead" in data[:64]:
-        return (end - struct.unpack_from("<H", data, data.index(b"OpusHead") + 10)[0]) / 48000
-    return end / struct.unpack_from("<I", data, data.index(b"vorbis") + 11)[0]
 
 
 def reached(bank, name):

@@ -61,6 +61,25 @@ public sealed class ComponentTests : SoundTest
     }
 
     [Theory]
+    [InlineData("Stairs", true, false)]
+    [InlineData("Stairs", false, true)]
+    [InlineData("Hum", false, false)]
+    public void Disabling_drops_the_posts_that_wait_where_it_would_have_stopped_their_sound(string name, bool stopsOnDisable, bool plays)
+    {
+        WwiseEvent sound = Add<WwiseEvent>(At(), made => (made.m_eventName, made.StopOnDisable, made.Delay) = (name, stopsOnDisable, 0.3f));
+        Ear.Listen(0.1);
+        sound.Play(); // a second one, which cancels nothing
+        sound.Enabled = false;
+        Ear.Listen(0.26);
+        uint first = sound.PlayingID;
+        Assert.Equal((plays, plays, plays), (first != 0, !Ear.Settled().IsSilent, sound.PlayingID != first));
+
+        sound.Enabled = true;
+        Ear.Listen(0.3);
+        Assert.False(Ear.Settled().IsSilent);
+    }
+
+    [Theory]
     [InlineData("", 1000)]
     [InlineData(""", "m_onClickEvent": "Beep" """, 660)]
     [InlineData(""", "m_disableOnClickSound": true""", 0)]

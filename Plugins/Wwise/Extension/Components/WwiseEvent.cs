@@ -127,7 +127,10 @@ public class WwiseEvent : SceneComponent
     {
         CancelEnableCheck();
         if (m_stopOnDisable || Audio.GetEventLength(SoundName) == WwiseProvider.InfiniteLength)
+        {
+            StopAllRoutines(); // posts that wait for their delay: nobody would stop those
             Stop();
+        }
         Audio.WwiseMusicManager.RemoveWwiseEvent(this);
     }
 

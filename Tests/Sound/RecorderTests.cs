@@ -68,6 +68,17 @@ public sealed class RecorderTests : ScriptTest
         Assert.True(heard.AsSpan().IndexOf(samples.AsSpan(256)) >= 0); // every sample after the first 5 ms, as it is
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    public void The_stand_in_tone_lasts_as_long_as_the_frames_however_fast_they_run(int framesASecond)
+    {
+        Assert.True(StartRecord(5));
+        for (int frame = 0; frame < 1.5 * framesASecond; frame++)
+            MainLoop.RunFrame(1f / framesASecond); // the steady clock stands still
+        Assert.Equal(1.5 * Samples.Rate, Microphone.GetPosition());
+    }
+
     [Fact]
     public void What_a_start_a_stop_and_a_send_answer()
     {

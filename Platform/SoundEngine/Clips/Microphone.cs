@@ -23,7 +23,10 @@ public static class Microphone
     public static AudioClip? Start(bool loop, int seconds, int frequency)
     {
         End();
-        if (seconds is < 1 or > LongestSeconds || frequency != MicrophoneStream.SampleRate || MicrophoneStream.Open() is not { } stream)
+        if (seconds is < 1 or > LongestSeconds || frequency != MicrophoneStream.SampleRate)
+            return null;
+        // A stand-in tone lasts as long as the frames say, however fast they run.
+        if (MicrophoneStream.Open(clock: static () => Time.UnscaledNow) is not { } stream)
             return null;
         (_stream, _loops, _recorded) = (stream, loop, 0);
         MainLoop.Add(LoopPhase.EarlyUpdate, Fetch);

@@ -10,15 +10,14 @@ public sealed class MicrophoneStream : IDisposable
 
     private readonly DeviceStream? _device;
     private readonly float _tone;
-    private readonly long _openedAt = SteadyClock.Ticks;
+    private readonly Func<double> _clock;
+    private readonly double _openedAt;
     private long _toneSamples;
 
-    private MicrophoneStream(DeviceStream? device, float tone) => (_device, _tone) = (device, tone);
+    private MicrophoneStream(DeviceStream? device, float tone, Func<double> clock) =>
+        (_device, _tone, _clock, _openedAt) = (device, tone, clock, clock());
 
-    /// <summary>
-    /// Hertz of a tone that streams opened from now on hear in place of the device, at the pace of the
-    /// <see cref="SteadyClock"/>; null for the device.
-    /// </summary>
+    /// <summary>Hertz of a tone that streams opened from now on hear in place of the device; null for the device.</summary>
     public static float? StandInTone { get; set; }
 
     /// <inheritdoc cref="DeviceStream.HasLostItsDevice"/>
@@ -26,13 +25,15 @@ public sealed class MicrophoneStream : IDisposable
 
     /// <summary>Null when there is no microphone, or no permission to use it.</summary>
     /// <param name="name">One of <see cref="DeviceStream.List"/>; any other means the default microphone.</param>
-    public static MicrophoneStream? Open(string? name = null)
+    /// <param name="clock">The seconds that a stand-in tone keeps step with; without it those of the <see cref="SteadyClock"/>.</param>
+    public static MicrophoneStream? Open(string? name = null, Func<double>? clock = null)
     {
+        clock ??= static () => (double)SteadyClock.Ticks / TimeSpan.TicksPerSecond;
         if (!Permissions.IsGranted(Permissions.Microphone))
             return null;
         if (StandInTone is { } tone)
-            return new MicrophoneStream(null, tone);
-        return DeviceStream.OpenRecording(name) is { } device ? new MicrophoneStream(device, 0) : null;
+            return new MicrophoneStream(null, tone, clock);
+        return DeviceStream.OpenRecording(name) is { } device ? new MicrophoneStream(device, 0, clock) : null;
     }
 
     /// <summary>Takes what has been heard since the last time, as far as it fits, and answers the count. Never waits.</summary>
@@ -40,7 +41,7 @@ public sealed class MicrophoneStream : IDisposable
     {
         if (_device is not null)
             return _device.Read(samples);
-        long due = (SteadyClock.Ticks - _openedAt) * SampleRate / TimeSpan.TicksPerSecond;
+        long due = (long)Math.Round((_clock() - _openedAt) * SampleRate);
         int count = (int)Math.Clamp(due - _toneSamples, 0, samples.Length);
         for (int i = 0; i < count; i++)
             samples[i] = ToneAmplitude * (float)Math.Sin(Math.Tau * _tone * _toneSamples++ / SampleRate);

@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
 using Engine;
 using Tulk;
 using Xunit;
@@ -28,7 +30,7 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(("text 0", "text 6"), (Installation.TextOf("Note"), Installation.TextOf("Note6")));
         Assert.Equal(7, Server.Count(".bundle"));
         Assert.All(_game.Files, file => Assert.StartsWith(BundleCache.Folder, file));
-        Assert.Equal(14, _game.Files.Length);
+        Assert.Equal(7 * 3, _game.Files.Length);
     }
 
     [Fact]
@@ -72,6 +74,57 @@ public sealed class BundleTests : IDisposable
         Assert.Contains(reason, Assert.Single(_log.Errors));
         Assert.Empty(_game.Files);
         Assert.Equal("built in", Installation.TextOf("Note"));
+    }
+
+    [Theory]
+    [InlineData(CompressionLevel.NoCompression, 10u, "does not have the 10 bytes")]
+    [InlineData(CompressionLevel.Optimal, 2000u, "does not have the 2000 bytes")]
+    [InlineData(CompressionLevel.Optimal, 3u << 30, "larger than 2048 MB")]
+    public void A_zip_that_declares_a_wrong_or_huge_size_is_refused(CompressionLevel level, uint declared, string reason)
+    {
+        byte[] zip = Zip(level, ("catalogue.txt", "Note a.txt"), ("a.txt", new string('a', 1000)));
+        BinaryPrimitives.WriteUInt32LittleEndian(zip.AsSpan(zip.AsSpan().LastIndexOf("PK\u0001\u0002"u8) + 24), declared);
+        Use(Server.OfferBundle("lying", zip));
+        Assert.Contains(reason, Assert.Single(_log.Errors));
+        Assert.Empty(_game.Files);
+    }
+
+    [Fact]
+    public void A_whole_bundle_that_is_not_the_one_of_the_hash_is_refused()
+    {
+        Bundle listed = Server.OfferBundle("note", ZipOfText("Note", "listed"));
+        Use(listed with { Url = Server.OfferBundle("note", ZipOfText("Note", "other")).Url });
+        Assert.Contains($"not {listed.Hash}", Assert.Single(_log.Errors));
+        Assert.Empty(_game.Files);
+    }
+
+    [Theory]
+    [InlineData("text.txt", 0)]
+    [InlineData("text.txt", 2)]
+    [InlineData("catalogue.txt", 0)]
+    [InlineData("picture.png", 1)] // no key names it
+    [InlineData("picture.png", -1)]
+    [InlineData(".sizes.json", 0)]
+    [InlineData(".sizes.json", -1)]
+    public void The_next_start_fetches_a_bundle_again_of_which_a_file_was_cut_or_deleted(string name, int keptBytes)
+    {
+        Bundle bundle = Server.OfferBundle("note", Zip(
+            ("catalogue.txt", "Note Texts/text.txt"), ("Texts/text.txt", "new"), ("picture.png", "pixels"), ("empty", ""), (".sizes.json", "foreign")));
+        Use(bundle);
+        string[] whole = [.. _game.Files.Select(File.ReadAllText)];
+        string path = _game.Files.Single(file => file.EndsWith(name));
+        if (keptBytes < 0)
+            File.Delete(path);
+        else
+            File.WriteAllBytes(path, File.ReadAllBytes(path)[..keptBytes]);
+
+        for (int start = 0; start < 2; start++)
+        {
+            _game.Restart();
+            Use(bundle);
+            Assert.Equal(("new", 2), (Installation.TextOf("Note"), Server.Count(".bundle")));
+        }
+        Assert.Equal(whole, _game.Files.Select(File.ReadAllText));
     }
 
     [Theory]

@@ -39,14 +39,16 @@ internal sealed class ContentServer : IDisposable
     /// <summary>Without a slash at its end.</summary>
     internal string Url { get; }
 
-    internal static byte[] Zip(params (string Name, string Text)[] files)
+    internal static byte[] Zip(params (string Name, string Text)[] files) => Zip(CompressionLevel.Optimal, files);
+
+    internal static byte[] Zip(CompressionLevel level, params (string Name, string Text)[] files)
     {
         var bytes = new MemoryStream();
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
         {
             foreach ((string name, string text) in files)
             {
-                using Stream entry = zip.CreateEntry(name).Open();
+                using Stream entry = zip.CreateEntry(name, level).Open();
                 entry.Write(Encoding.UTF8.GetBytes(text));
             }
         }

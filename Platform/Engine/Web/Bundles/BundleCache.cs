@@ -25,20 +25,28 @@ public static class BundleCache
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)), 0, 8),
         IsHash(hash) ? hash.ToLowerInvariant() : throw new ArgumentException($"'{hash}' is not {HashDigits} hexadecimal digits."));
 
-    /// <summary>Takes a bundle out that has lost files since it came, so that it is fetched anew.</summary>
+    /// <summary>Takes a bundle out that has lost files, or parts of them, since it came, so that it is fetched anew.</summary>
     internal static void DropIfDamaged(string name, string hash)
     {
         if (!IsCached(name, hash))
             return;
         string folder = FolderOf(name, hash);
+        if ((BundleSizes.FindDamage(folder) ?? FindDamageInCatalogue(folder)) is not { } damage)
+            return;
+        Log.Warning($"The cached bundle '{name}' is damaged and is fetched again: {damage}");
+        File.Delete(Path.Combine(folder, AssetCatalogue.FileName));
+    }
+
+    private static string? FindDamageInCatalogue(string folder)
+    {
         try
         {
             AssetCatalogue.ReadBundle(folder);
+            return null;
         }
         catch (AssetLoadException error)
         {
-            Log.Warning($"The cached bundle '{name}' is damaged and is fetched again: {error.Message}");
-            File.Delete(Path.Combine(folder, AssetCatalogue.FileName));
+            return error.Message;
         }
     }
 }

@@ -42,6 +42,7 @@ internal sealed class BundleDownload(string name, string hash) : ResponseBody
         string content = Path.Combine(_work, "content");
         Unpack(content);
         AssetCatalogue.ReadBundle(content);
+        BundleSizes.Record(content);
         MoveIntoCache(content, _target);
     }
 
@@ -63,9 +64,20 @@ internal sealed class BundleDownload(string name, string hash) : ResponseBody
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             using Stream packed = entry.Open();
             using FileStream file = File.Create(path);
-            packed.CopyTo(file);
+            CopyDeclared(entry, packed, file);
             file.Flush(flushToDisk: true); // else a power cut could leave the renamed folder with empty files
         }
+    }
+
+    /// <summary>The limit goes by the sizes that the zip declares, so no entry may give more.</summary>
+    private static void CopyDeclared(ZipArchiveEntry entry, Stream packed, FileStream file)
+    {
+        Span<byte> buffer = stackalloc byte[16 << 10];
+        long left = entry.Length;
+        while (packed.Read(buffer) is > 0 and int count && (left -= count) >= 0)
+            file.Write(buffer[..count]);
+        if (left != 0)
+            throw new InvalidDataException($"Its file {entry.FullName} does not have the {entry.Length} bytes that the zip declares.");
     }
 
     private static void MoveIntoCache(string content, string target)

@@ -55,6 +55,15 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_cannot_be_replaced_leaves_no_draft_behind()
+    {
+        using var session = new ServiceSession();
+        string folder = Directory.CreateDirectory(Path.Combine(session.Folder, "blocked", "state.json")).Parent!.FullName;
+        Assert.ThrowsAny<IOException>(() => DeviceFiles.Replace(Path.Combine(folder, "state.json"), "{}"u8));
+        Assert.Empty(Directory.GetFiles(folder));
+    }
+
+    [Fact]
     public void A_run_that_keeps_no_files_leaves_the_data_folder_empty()
     {
         using var session = new ServiceSession(new DeviceSettings());

@@ -91,8 +91,15 @@ public sealed class ShaderDebugData
         string file = Path.GetFullPath(ShaderDebugEnv.FavoriteInfo);
         string draft = $"{file}.{Environment.ProcessId}.tmp";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(draft, string.Concat(Favorites.Select(static row => row.Path + "\n")));
-        File.Move(draft, file, overwrite: true);
+        try
+        {
+            File.WriteAllText(draft, string.Concat(Favorites.Select(static row => row.Path + "\n")));
+            File.Move(draft, file, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(draft);
+        }
     }
 
     private FieldData MakeRow(DebugIdMenu.Node node, FieldData? parent)

@@ -36,7 +36,14 @@ internal sealed class DeviceFiles(bool keepsFiles)
     internal static void Replace(string path, ReadOnlySpan<byte> content)
     {
         string temporary = $"{path}.{Environment.ProcessId}";
-        File.WriteAllBytes(temporary, content);
-        File.Move(temporary, path, overwrite: true);
+        try
+        {
+            File.WriteAllBytes(temporary, content);
+            File.Move(temporary, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(temporary); // a full disk lets it be made, but not written
+        }
     }
 }

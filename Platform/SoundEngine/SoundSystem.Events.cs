@@ -10,10 +10,8 @@ public static partial class SoundSystem
             return 0;
         foreach (ExternalSource source in externalSources)
         {
-            byte[] copy = source.Address == 0 || source.Size > Array.MaxLength
-                ? []
-                : new Span<byte>((void*)source.Address, (int)source.Size).ToArray();
-            (instance.ExternalMedia ??= [])[source.Cookie] = _player.Banks.Decode($"from outside for event {eventId}", copy);
+            Span<byte> file = source.Address == 0 || source.Size > int.MaxValue ? [] : new Span<byte>((void*)source.Address, (int)source.Size);
+            (instance.ExternalMedia ??= [])[source.Cookie] = _player.Banks.Decode($"from outside for event {eventId}", file);
         }
         _player.Run(instance, actions);
         return instance.Id;

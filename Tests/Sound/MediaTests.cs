@@ -61,6 +61,15 @@ public sealed class MediaTests
     }
 
     [Fact]
+    public async Task Vorbis_that_ends_several_packets_before_its_last_is_trimmed()
+    {
+        var pages = OggFiles.PagesOf(OggFiles.Vorbis);
+        SoundData whole = SoundData.Read(OggFiles.Vorbis), trimmed = SoundData.Read(OggFiles.Of(pages[0], pages[1], (10, pages[2].Packets[..5])));
+        await Task.WhenAll(whole.Decoding, trimmed.Decoding).WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
+        Assert.Equal(whole.Left[..10], trimmed.Left);
+    }
+
+    [Fact]
     public void Vorbis_of_six_channels_is_refused()
     {
         var pages = OggFiles.PagesOf(OggFiles.Vorbis);

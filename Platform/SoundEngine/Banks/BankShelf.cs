@@ -75,7 +75,7 @@ internal sealed class BankShelf
     }
 
     /// <summary>Null, and a word to the monitor, when the bytes are no media. Damage that shows only later is reported then.</summary>
-    internal SoundData? Decode(string name, byte[] file)
+    internal SoundData? Decode(string name, ReadOnlySpan<byte> file)
     {
         try
         {

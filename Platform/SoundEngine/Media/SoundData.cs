@@ -48,16 +48,16 @@ internal sealed class SoundData
     /// <summary>Why decoding broke off. The rest is silence then.</summary>
     internal string? Error { get; private set; }
 
-    /// <summary>Tells the format by the first bytes. The array must not change afterwards.</summary>
+    /// <summary>Tells the format by the first bytes.</summary>
     /// <exception cref="InvalidDataException">The file is cut, damaged or of another kind.</exception>
-    internal static SoundData Read(byte[] file)
+    internal static SoundData Read(ReadOnlySpan<byte> file)
     {
-        if (file.AsSpan().StartsWith("RIFF"u8))
+        if (file.StartsWith("RIFF"u8))
             return WaveReader.Read(file);
-        if (!file.AsSpan().StartsWith("OggS"u8))
+        if (!file.StartsWith("OggS"u8))
             throw new InvalidDataException("this is neither WAV nor Ogg");
         var stream = OggStream.Read(file);
-        return stream.Packets[0].AsSpan().StartsWith("OpusHead"u8) ? OpusReader.Read(stream) : VorbisFileReader.Read(stream, file);
+        return stream.Packets[0].AsSpan().StartsWith("OpusHead"u8) ? OpusReader.Read(stream) : VorbisFileReader.Read(stream);
     }
 
     /// <summary>Adds frames with the file's channels in turn. What lies before the start or beyond the length is dropped.</summary>

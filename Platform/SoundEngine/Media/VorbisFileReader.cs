@@ -9,7 +9,7 @@ internal static class VorbisFileReader
     private const int HeaderPackets = 3;
     private const int MostFramesInPacket = 4096;
 
-    internal static SoundData Read(OggStream stream, byte[] file)
+    internal static SoundData Read(OggStream stream)
     {
         ReadOnlySpan<byte> head = stream.Packets[0];
         if (head.Length < 30 || stream.Packets.Count < HeaderPackets || !head.StartsWith("\u0001vorbis"u8))
@@ -22,9 +22,9 @@ internal static class VorbisFileReader
         var data = new SoundData(head[11], rate, length, skipped);
         data.DecodeInBackground(() =>
         {
-            using var reader = new VorbisReader(new MemoryStream(file), closeOnDispose: true);
+            using var decoder = new StreamDecoder(new VorbisPacketFeed(stream.Packets));
             var samples = new float[MostFramesInPacket * data.Channels];
-            while (data.DecodedFrames < data.Frames && reader.ReadSamples(samples, 0, samples.Length) is > 0 and var count)
+            while (data.DecodedFrames < data.Frames && decoder.Read(samples, 0, samples.Length) is > 0 and var count)
                 data.Append(samples.AsSpan(0, count));
         });
         return data;

@@ -47,13 +47,13 @@ public partial class EngineBridge : SceneComponent
         }
 
         inst = this;
+        DontDestroyOnLoad(GameObject); // the script may load its first scene as it starts
         if (!StartEngine())
         {
             Log.Error("EngineBridge::Start failed!");
             DestroyImmediate(GameObject);
             return;
         }
-        DontDestroyOnLoad(GameObject);
         _valid = true;
         AudioBridge.OnEngineReady();
     }

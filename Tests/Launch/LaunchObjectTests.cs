@@ -52,6 +52,21 @@ public sealed class LaunchObjectTests : IDisposable
     }
 
     [Fact]
+    public void Survives_a_script_that_clears_the_scene_as_it_starts()
+    {
+        Scene home = SceneManager.ActiveScene;
+        _script.OnStart = () => Call.To(MethodSigCS.SceneManager_CreateScene).With("first scene").Send();
+        Relay.Connect(_script);
+        GameObject launcher = Launch();
+        MainLoop.RunFrame(0.1f);
+        SceneManager.Merge(SceneManager.FindByName("first scene"), home);
+
+        Assert.True(launcher != null);
+        Assert.Equal("ApplicationStart OnEngineTick OnEngineLateTick", _script.TakeCalls());
+        Assert.Empty(_log.Errors);
+    }
+
+    [Fact]
     public void A_server_shows_no_frame_rate()
     {
         Relay.Connect(_script);
@@ -131,8 +146,13 @@ public sealed class LaunchObjectTests : IDisposable
         private readonly List<MethodSigScript> _calls = [];
         private int _twins;
 
+        internal Action? OnStart { get; set; }
+
         public long? Handle(MethodSigScript id, ref MessageReader arguments)
         {
+            if (id == MethodSigScript.ApplicationStart)
+                OnStart?.Invoke();
+
             // The audio hands over its tables and objects in whichever frame its loads end.
             if (id is not (MethodSigScript.WwiseAudioManagerInit or MethodSigScript.GOAlloc or MethodSigScript.GODoEvent or MethodSigScript.ObjectFreeNativePtr))
                 _calls.Add(id);

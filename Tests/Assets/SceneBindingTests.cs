@@ -127,6 +127,89 @@ public sealed class SceneBindingTests : ScriptTest
         Assert.StartsWith("[sceneManager] UnloadSceneAsync failed ", Assert.Single(TakeErrors()));
     }
 
+    [Theory]
+    [InlineData(MethodSigCS.SceneManager_LoadSceneAsync, MethodSigCS.Addressable_LoadSceneAsync, LoadSceneMode.Additive, "lane arena")]
+    [InlineData(MethodSigCS.SceneManager_LoadSceneAsync, MethodSigCS.Addressable_LoadSceneAsync, LoadSceneMode.Single, "arena")]
+    [InlineData(MethodSigCS.Addressable_LoadSceneAsync, MethodSigCS.Addressable_LoadSceneAsync, LoadSceneMode.Additive, "lane arena")]
+    [InlineData(MethodSigCS.Addressable_LoadSceneAsync, MethodSigCS.SceneManager_LoadSceneAsync, LoadSceneMode.Single, "arena")]
+    [InlineData(MethodSigCS.SceneManager_LoadSceneAsync, MethodSigCS.SceneManager_LoadScene, LoadSceneMode.Additive, "lane arena")]
+    [InlineData(MethodSigCS.Addressable_LoadSceneAsync, MethodSigCS.SceneManager_LoadScene, LoadSceneMode.Single, "arena")]
+    public void A_load_is_not_undone_by_one_that_was_asked_for_before_it(MethodSigCS first, MethodSigCS second, LoadSceneMode mode, string expected)
+    {
+        LoadByKey("arena", LoadSceneMode.Additive); // a single load by key has to unload it before it reads its own file
+        Call.To(first).With("lane").With(LoadSceneMode.Single).With(LocalPhysicsMode.None).Send();
+        Call.To(second).With("arena").With(mode).With(LocalPhysicsMode.None).Send();
+        bool isAtOnce = second == MethodSigCS.SceneManager_LoadScene;
+        Assert.Equal(isAtOnce, SceneManager.SceneAt(SceneManager.Count - 1).IsLoaded);
+
+        int ends = 0;
+        ContentFolder.RunUntil(() => (ends += TakeCalls().Count(c => c.StartsWith("SceneManagerAsyncLoadInvoke") && c.EndsWith(" 1"))) == (isAtOnce ? 1 : 2));
+        Assert.Equal(expected, string.Join(' ', SceneNames()));
+        Assert.NotNull(GameObject.Find("/ring"));
+    }
+
+    [Fact]
+    public void A_scene_that_is_held_back_holds_back_those_behind_it_while_they_are_read()
+    {
+        SceneOperation first = SceneManager.LoadAsync("lane")!, second = SceneManager.LoadAsync("arena", LoadSceneMode.Additive)!;
+        first.AllowActivation = false;
+        ContentFolder.RunUntil(() => Math.Min(first.Progress, second.Progress) >= SceneOperation.ReadyProgress);
+        MainLoop.RunFrame(0.01f);
+        bool hasWaited = !second.IsDone;
+        first.AllowActivation = true;
+        MainLoop.RunFrame(0.01f);
+        Assert.Equal((true, true, true), (hasWaited, first.Scene.IsLoaded, second.Scene.IsLoaded));
+    }
+
+    [Theory]
+    [InlineData(MethodSigCS.SceneManager_UnloadSceneAsync, "none", false, false)]
+    [InlineData(MethodSigCS.SceneManager_UnloadSceneAsync, "dead", false, false)]
+    [InlineData(MethodSigCS.SceneManager_UnloadSceneAsync, "other", true, true)]
+    [InlineData(MethodSigCS.SceneManager_UnloadSceneAsync, "last", false, true)]
+    [InlineData(MethodSigCS.Addressable_UnLoadSceneAsync, "none", false, false)]
+    [InlineData(MethodSigCS.Addressable_UnLoadSceneAsync, "other", false, false)]
+    [InlineData(MethodSigCS.Addressable_UnLoadSceneAsync, "by key", true, true)]
+    [InlineData(MethodSigCS.Addressable_UnLoadSceneAsync, "last", false, true)]
+    public void An_unload_clears_the_active_scene_when_it_begins_or_is_meant_for_that_scene(MethodSigCS unload, string which, bool begins, bool clears)
+    {
+        if (which == "by key")
+            LoadByKey("lane", LoadSceneMode.Additive);
+        else if (which != "last")
+            SceneManager.Create("lane");
+        Scene scene = which switch { "none" => default, "last" => _home, _ => SceneManager.FindByName("lane") };
+        if (which == "dead")
+            SceneManager.Merge(scene, _home);
+
+        var standing = new GameObject("standing");
+        Assert.Equal(begins, Call.To(unload).With(scene).With(UnloadSceneOptions.None).Send().Read<bool>());
+        Assert.Equal((clears, begins ? 0 : 1), (standing == null, TakeErrors().Length));
+        ContentFolder.RunUntil(() => !begins || !scene.IsValid);
+    }
+
+    [Fact]
+    public void An_unload_that_counted_on_a_load_which_fails_leaves_the_last_scene_and_says_so()
+    {
+        Call.To(MethodSigCS.SceneManager_LoadSceneAsync).With("broken").With(LoadSceneMode.Additive).With(LocalPhysicsMode.None).Send();
+        Assert.True(Call.To(MethodSigCS.SceneManager_UnloadSceneAsync).With(_home).With(UnloadSceneOptions.None).Send().Read<bool>());
+        ContentFolder.RunUntil(() => TakeErrors().Any(e => e.StartsWith("[sceneManager] UnloadSceneAsync failed")));
+        MainLoop.RunFrame(0.3f);
+        MainLoop.RunFrame(0.3f);
+        Assert.True(_home.IsLoaded);
+        Assert.DoesNotContain($"SceneManagerAsyncUnloadInvoke {_home.Handle} 1", TakeCalls());
+    }
+
+    [Fact]
+    public void A_creation_clears_the_active_scene_unless_it_is_refused()
+    {
+        SceneManager.Create("taken");
+        var standing = new GameObject("standing");
+        Call.To(MethodSigCS.SceneManager_CreateScene).With("taken").Send();
+        Call.To(MethodSigCS.SceneManager_CreateScene_1).With("").With(LocalPhysicsMode.None).Send();
+        Assert.Equal((true, 2), (standing != null, TakeErrors().Length));
+        Call.To(MethodSigCS.SceneManager_CreateScene).With("free").Send();
+        Assert.True(standing == null);
+    }
+
     [Fact]
     public void A_load_that_outlives_the_script_is_given_up()
     {

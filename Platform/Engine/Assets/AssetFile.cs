@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// A loaded file, or one that is loading: its main asset, its named parts, and the files that these need. It counts its
-/// users (handles, scenes and other files) and ends everything it made when the last one goes.
+/// users (handles, scenes, scene objects and other files) and ends everything it made when the last one goes.
 /// </summary>
 internal sealed class AssetFile
 {
@@ -117,6 +117,15 @@ internal sealed class AssetFile
         return other.Pick(entry.Part);
     }
 
+    /// <summary>Adds this loaded file and all that it needs, however indirectly.</summary>
+    internal void AddWithNeeded(HashSet<AssetFile> files)
+    {
+        if (!files.Add(this))
+            return;
+        foreach (AssetFile file in _needed)
+            file.AddWithNeeded(files);
+    }
+
     internal EngineObject Pick(string? part)
     {
         if (part is null)
@@ -129,6 +138,7 @@ internal sealed class AssetFile
     /// <summary>The object ends with the file. Giving it twice does no harm.</summary>
     internal T Own<T>(T made) where T : EngineObject
     {
+        made.SourceFile = this;
         lock (Gate)
             _owned.Add(made);
         return made;

@@ -1,15 +1,20 @@
 namespace Engine;
 
-/// <summary>A scene that was loaded by key.</summary>
+/// <summary>A scene that was asked for by key.</summary>
 public sealed class SceneInstance
 {
-    internal SceneInstance(Scene scene, AssetRequest load)
+    internal SceneInstance(SceneOperation operation)
     {
-        Scene = scene;
-        Load = load;
+        Operation = operation;
+        Load = new AssetRequest(() => operation.Progress, operation.Abandon);
+        operation.HasHandle = true;
+        operation.Completed += _ => Load.End(operation.Error is null ? this : null, operation.Error);
     }
 
-    public Scene Scene { get; }
+    public Scene Scene => Operation.Scene;
+
+    /// <summary>The scene's load. It ends also when its handle was released before.</summary>
+    public SceneOperation Operation { get; }
 
     internal AssetRequest Load { get; }
 }
@@ -18,21 +23,18 @@ public static partial class AssetSystem
 {
     public static bool ContainsScene(string key) => FindScene(key) is not null;
 
-    /// <summary>Starts to load a scene by its key. Releasing the handle unloads the scene.</summary>
-    public static AssetHandle<SceneInstance> LoadScene(string key, LoadSceneMode mode = LoadSceneMode.Single, LocalPhysicsMode physics = LocalPhysicsMode.None)
-    {
-        if (FindScene(key) is not { } file)
-        {
-            var unknown = new AssetRequest();
-            MainThreadQueue.Post(() => unknown.End(null, new AssetLoadException($"No scene has the key '{key}'.")));
-            return new AssetHandle<SceneInstance>(unknown);
-        }
+    /// <summary>
+    /// Gives a scene its turn among the loads and unloads, without reading it yet. <see cref="LoadScene"/> has to follow:
+    /// all that is asked for later waits.
+    /// </summary>
+    public static SceneInstance QueueScene(string key, LoadSceneMode mode, LocalPhysicsMode physics) =>
+        new(SceneManager.QueueLoad(FindScene(key) ?? throw new ArgumentException($"No scene has the key '{key}'."), mode, physics));
 
-        SceneOperation operation = SceneManager.StartLoad(file, mode, physics);
-        operation.HasHandle = true;
-        var request = new AssetRequest(() => operation.Progress, operation.Abandon);
-        operation.Completed += _ => request.End(operation.Error is null ? new SceneInstance(operation.Scene, request) : null, operation.Error);
-        return new AssetHandle<SceneInstance>(request);
+    /// <summary>Starts to load a scene that has its turn. Releasing the handle unloads the scene.</summary>
+    public static AssetHandle<SceneInstance> LoadScene(SceneInstance instance)
+    {
+        instance.Operation.StartReading();
+        return new AssetHandle<SceneInstance>(instance.Load);
     }
 
     /// <summary>

@@ -2,8 +2,8 @@ namespace Engine;
 
 /// <summary>
 /// Loads what lies in the content folder by key, in the background. Main thread only. Assets are shared: each is in
-/// memory once, however often it is loaded, and ends when its last handle is released and the last copy of a template
-/// that came with it is destroyed.
+/// memory once, however often it is loaded, and ends when its last handle is released and the last scene and the last
+/// scene object that came with it have gone.
 /// </summary>
 public static partial class AssetSystem
 {

@@ -42,7 +42,6 @@ internal static class ModelFiles
 
         await LoadSlices.Next();
         GameObject root = file.Own(GameObject.CreateTemplate(file.Name));
-        root.TemplateFile = file;
         var objects = new Dictionary<ModelNode, GameObject>();
         foreach (ModelNode node in (model.DefaultScene ?? model.LogicalScenes[0]).VisualChildren)
             await MakeObject(node, root, objects);

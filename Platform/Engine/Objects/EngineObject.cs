@@ -37,6 +37,9 @@ public abstract class EngineObject
     /// <summary>The bytes that this object takes at run time, as far as the engine knows them.</summary>
     public virtual long RuntimeMemorySize => 0;
 
+    /// <summary>The file that an asset or the root of a template was read from, and ends with. Null for all else.</summary>
+    internal AssetFile? SourceFile { get; set; }
+
     public static EngineObject? FindByInstanceId(int instanceId) => ObjectRegistry.Find(instanceId);
 
     public static T? FindByInstanceId<T>(int instanceId) where T : EngineObject => ObjectRegistry.Find(instanceId) as T;
@@ -111,6 +114,9 @@ public abstract class EngineObject
         throw new NotSupportedException($"An object of type '{GetType().Name}' cannot be copied.");
 
     internal EngineObject CallCopyAsset() => CopyAsset();
+
+    /// <summary>Tells a search which assets this object uses. Types that have some outside their stored fields override this.</summary>
+    internal virtual void NameAssets(AssetSearch search) => search.AddFieldsOf(this);
 
     private protected void MarkDestroyed()
     {

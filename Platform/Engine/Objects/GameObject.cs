@@ -105,10 +105,7 @@ public sealed class GameObject : EngineObject
     /// <summary>The object is being destroyed: its last callbacks run.</summary>
     public bool IsEnding { get; private set; }
 
-    /// <summary>The file that a template was read from.</summary>
-    internal AssetFile? TemplateFile { get; set; }
-
-    /// <summary>The files whose assets stay in memory while this object lives. Null for most objects.</summary>
+    /// <summary>The files whose assets stay in memory while this object lives. Null when it uses none.</summary>
     private List<AssetFile>? _keptFiles;
 
     public void SetActive(bool active)
@@ -288,28 +285,11 @@ public sealed class GameObject : EngineObject
         ActiveSelf = ActiveSelf,
     };
 
-    /// <summary>
-    /// Keeps the assets of files until this object ends: for what outlives the handle or the scene that it came with.
-    /// </summary>
-    internal void KeepAssets(List<AssetFile> files)
+    /// <summary>Keeps the assets of a file until this object ends.</summary>
+    internal void KeepAssets(AssetFile file)
     {
-        foreach (AssetFile file in files)
-        {
-            if (_keptFiles is null || !_keptFiles.Contains(file))
-                (_keptFiles ??= []).Add(file.UseAgain());
-        }
-    }
-
-    /// <summary>A copy needs the assets that its original came with.</summary>
-    internal void KeepAssetsOf(GameObject original)
-    {
-        GameObject root = original.Transform.Root.GameObject;
-        if (root.TemplateFile is { } file)
-            KeepAssets([file]);
-        else if (root.Scene is { Files.Count: > 0 } scene)
-            KeepAssets(scene.Files);
-        if (root._keptFiles is { } kept)
-            KeepAssets(kept);
+        if (_keptFiles is null || !_keptFiles.Contains(file))
+            (_keptFiles ??= []).Add(file.UseAgain());
     }
 
     /// <summary>Puts a tree made outside the scenes under a parent, or at the active scene's root, and wakes it.</summary>
@@ -411,7 +391,7 @@ public sealed class GameObject : EngineObject
         foreach (Component component in _components)
             component.MarkDestroyedWithObject();
         MarkDestroyed();
-        foreach (AssetFile file in _keptFiles ?? [])
-            file.Release();
+        _keptFiles?.ForEach(static file => file.Release());
+        _keptFiles = null;
     }
 }

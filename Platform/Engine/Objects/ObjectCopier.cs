@@ -23,7 +23,9 @@ internal static class ObjectCopier
         var copies = new Dictionary<EngineObject, EngineObject>();
         GameObject root = CopyAsleep(source, copies);
         root.Name = source.Name + "(Clone)";
-        root.KeepAssetsOf(source);
+        if (source.SourceFile is { } template)
+            root.KeepAssets(template);
+        AssetSearch.KeepUsedFiles(root);
         root.Place(parent, worldPositionStays);
         return copies[original];
     }

@@ -1,10 +1,17 @@
 namespace Engine;
 
-/// <summary>Loading and unloading. Objects appear and end in a later frame, in the order in which that was asked for.</summary>
+/// <summary>
+/// Loading and unloading. Files are read side by side, but objects appear and end in a later frame, in the order in which
+/// that was asked for. A scene that is made or loaded within the call does not wait for its turn; the scenes that are
+/// there in the end are the same as if it had.
+/// </summary>
 public static partial class SceneManager
 {
     internal const string FileExtension = ".scene";
     private static readonly List<SceneOperation> Operations = [];
+
+    /// <summary>The newest scene that has replaced those before it. Handles grow in the order of asking.</summary>
+    private static int _lastReplacing;
 
     /// <summary>Whether the content has a scene of this name or path.</summary>
     public static bool CanLoad(string nameOrPath) => FindFile(nameOrPath) is not null;
@@ -24,13 +31,34 @@ public static partial class SceneManager
     }
 
     /// <summary>Starts to load a scene. Null when the content has none of this name or path.</summary>
-    public static SceneOperation? LoadAsync(string nameOrPath, LoadSceneMode mode = LoadSceneMode.Single, LocalPhysicsMode physics = LocalPhysicsMode.None) =>
-        FindFile(nameOrPath) is { } file ? StartLoad(file, mode, physics) : null;
+    public static SceneOperation? LoadAsync(string nameOrPath, LoadSceneMode mode = LoadSceneMode.Single, LocalPhysicsMode physics = LocalPhysicsMode.None)
+    {
+        if (FindFile(nameOrPath) is not { } file)
+            return null;
+        SceneOperation operation = QueueLoad(file, mode, physics);
+        operation.StartReading();
+        return operation;
+    }
 
-    /// <summary>False when it is not loaded, and for the last one that is not on its way out: there is always a scene.</summary>
-    public static bool CanUnload(Scene scene) =>
-        FindState(scene.Handle) is { IsLoaded: true } state && !ReferenceEquals(state, Survivors)
-        && Scenes.Exists(other => other.IsLoaded && other != state && !Operations.Exists(o => o.File is null && o.Scene.Handle == other.Handle));
+    /// <summary>
+    /// False for a scene that is neither loaded nor on its way, and for the only one that the operations under way will
+    /// leave: there is always a scene.
+    /// </summary>
+    public static bool CanUnload(Scene scene)
+    {
+        List<int> left = [.. Scenes.Where(static s => s.IsLoaded).Select(static s => s.Handle)];
+        if (!left.Contains(scene.Handle) && !Operations.Exists(o => !o.IsUnload && o.Scene == scene))
+            return false;
+        foreach (SceneOperation operation in Operations)
+        {
+            int handle = operation.Scene.Handle;
+            if (operation.IsUnload)
+                left.Remove(handle);
+            else if (!operation.IsAbandoned && handle > _lastReplacing)
+                left = [.. left.Where(other => operation.Mode != LoadSceneMode.Single || other > handle), handle];
+        }
+        return left.Exists(other => other != scene.Handle);
+    }
 
     /// <summary>Starts to unload a scene. Null when that cannot be.</summary>
     public static SceneOperation? UnloadAsync(Scene scene, UnloadSceneOptions options = UnloadSceneOptions.None)
@@ -44,15 +72,13 @@ public static partial class SceneManager
 
     internal static int BuildIndexOf(string path) => AssetSystem.Catalogue.Scenes.FindIndex(scene => scene.File == path);
 
-    internal static SceneOperation StartLoad(AssetCatalogue.Entry file, LoadSceneMode mode, LocalPhysicsMode physics)
+    /// <summary>Gives a load its turn. The caller lets it read its file: until then nothing behind it ends.</summary>
+    internal static SceneOperation QueueLoad(AssetCatalogue.Entry file, LoadSceneMode mode, LocalPhysicsMode physics)
     {
         SceneState state = Add(file.Name.ToString(), file.File, physics);
         state.IsLoaded = false;
-        state.Files.Add(AssetFile.UseAlone(file));
-        var operation = new SceneOperation(new Scene(state.Handle), state.Files[0], mode);
+        var operation = new SceneOperation(new Scene(state.Handle), file, mode);
         Operations.Add(operation);
-        if (LoadSlices.LoadsAtOnce)
-            LoadSlices.RunUntilDone(operation.File!.Loading);
         return operation;
     }
 
@@ -68,17 +94,12 @@ public static partial class SceneManager
 
     internal static void RunOperations()
     {
-        int count = Operations.Count;
-        for (int i = 0; i < count; i++)
+        // What the callbacks ask for meanwhile waits for the next frame.
+        for (int count = Operations.Count; count > 0 && Operations[0].IsReady; count--)
         {
-            SceneOperation operation = Operations[i];
-            if (operation.File is { Loading.IsCompleted: false })
-                break; // what was asked for later also comes later
-            if (operation.File is { Loading.IsCompletedSuccessfully: true } && operation is { AllowActivation: false, IsAbandoned: false })
-                continue;
-            Operations.RemoveAt(i--);
-            count--;
-            if (operation.File is null)
+            SceneOperation operation = Operations[0];
+            Operations.RemoveAt(0);
+            if (operation.IsUnload)
                 FinishUnload(operation);
             else
                 FinishLoad(operation);
@@ -93,7 +114,7 @@ public static partial class SceneManager
             Log.Error($"Scene '{state.Name}' couldn't be loaded: {error.Message}");
         if (error is null && operation.IsAbandoned)
             error = new OperationCanceledException($"The scene '{state.Name}' is no longer wanted.");
-        if (error is not null)
+        if (error is not null || state.Handle < _lastReplacing) // a scene that has been replaced already need not appear
         {
             End(state);
             operation.End(error);
@@ -105,8 +126,9 @@ public static partial class SceneManager
         state.Lighting = content.Lighting;
         if (operation.Mode == LoadSceneMode.Single)
         {
+            _lastReplacing = state.Handle;
             Activate(state);
-            foreach (SceneState other in Scenes.Where(s => s.IsLoaded && !ReferenceEquals(s, state)).ToArray())
+            foreach (SceneState other in Scenes.Where(s => s.IsLoaded && s.Handle < state.Handle).ToArray())
                 End(other);
         }
 
@@ -116,6 +138,7 @@ public static partial class SceneManager
         {
             root.MoveToScene(state);
             state.Roots.Add(root);
+            AssetSearch.KeepUsedFiles(root);
         }
         foreach (GameObject root in roots)
         {
@@ -142,6 +165,7 @@ public static partial class SceneManager
     /// <summary>Destroys a scene's objects, then gives back what it kept in memory.</summary>
     private static void End(SceneState state)
     {
+        bool wasLoaded = state.IsLoaded;
         state.IsLoaded = false;
         if (ReferenceEquals(_active, state))
             Activate(Scenes.Find(static s => s.IsLoaded)!); // what the callbacks below make must not end here
@@ -151,7 +175,20 @@ public static partial class SceneManager
                 EngineObject.DestroyImmediate(root);
         }
         Scenes.Remove(state);
+        if (wasLoaded)
+            KeepBorrowedAssets(state);
         foreach (AssetFile file in state.Files)
             file.Release();
+        state.Files.Clear();
+    }
+
+    /// <summary>The objects that stay keep what they were given of the assets of a scene that ends.</summary>
+    private static void KeepBorrowedAssets(SceneState ended)
+    {
+        var files = new HashSet<AssetFile>();
+        foreach (AssetFile file in ended.Files)
+            file.AddWithNeeded(files);
+        foreach (GameObject root in Scenes.Append(Survivors).SelectMany(static scene => scene.Roots))
+            AssetSearch.KeepUsedFiles(root, files);
     }
 }

@@ -42,13 +42,14 @@ public static partial class SceneManager
         return true;
     }
 
+    /// <summary>False for an empty name, and for one that a scene has.</summary>
+    public static bool CanCreate(string name) => !string.IsNullOrEmpty(name) && !FindByName(name).IsValid;
+
     /// <summary>A new empty scene beside the others. It does not become active.</summary>
     public static Scene Create(string name, LocalPhysicsMode physics = LocalPhysicsMode.None)
     {
-        if (string.IsNullOrEmpty(name))
-            throw new ArgumentException("A scene needs a name.", nameof(name));
-        if (FindByName(name).IsValid)
-            throw new ArgumentException($"A scene with the name '{name}' exists already.", nameof(name));
+        if (!CanCreate(name))
+            throw new ArgumentException(string.IsNullOrEmpty(name) ? "A scene needs a name." : $"A scene with the name '{name}' exists already.", nameof(name));
         return new Scene(Add(name, "", physics).Handle);
     }
 
@@ -105,8 +106,7 @@ public static partial class SceneManager
 
     private static void MoveRoot(GameObject root, SceneState target)
     {
-        root.KeepAssets(root.Scene!.Files);
-        root.Scene.Roots.Remove(root);
+        root.Scene!.Roots.Remove(root);
         root.MoveToScene(target);
         target.Roots.Add(root);
     }

@@ -6,12 +6,14 @@ public sealed class SceneOperation : AsyncOperation
     /// <summary>The share of a load that is done when only the activation is left.</summary>
     public const float ReadyProgress = 0.9f;
 
+    private readonly AssetCatalogue.Entry? _entry;
     private float _progress;
 
-    internal SceneOperation(Scene scene, AssetFile? file = null, LoadSceneMode mode = LoadSceneMode.Additive)
+    /// <param name="entry">The file to load; none for an unload.</param>
+    internal SceneOperation(Scene scene, AssetCatalogue.Entry? entry = null, LoadSceneMode mode = LoadSceneMode.Additive)
     {
         Scene = scene;
-        File = file;
+        _entry = entry;
         Mode = mode;
     }
 
@@ -21,7 +23,8 @@ public sealed class SceneOperation : AsyncOperation
     public Exception? Error { get; private set; }
 
     /// <summary>
-    /// While false, a loaded scene waits at <see cref="ReadyProgress"/> before its objects appear. An unload waits for nothing.
+    /// While false, a loaded scene waits at <see cref="ReadyProgress"/> before its objects appear, and all that
+    /// was asked for later waits with it. An unload pays it no heed.
     /// </summary>
     public bool AllowActivation { get; set; } = true;
 
@@ -31,7 +34,13 @@ public sealed class SceneOperation : AsyncOperation
         ? 1
         : _progress = Math.Max(_progress, File is null ? 0 : File.Loading.IsCompleted ? ReadyProgress : Math.Min(File.Progress, 0.99f) * ReadyProgress);
 
-    internal AssetFile? File { get; }
+    internal bool IsUnload => _entry is null;
+
+    /// <summary>Null until a load begins to read.</summary>
+    internal AssetFile? File { get; private set; }
+
+    /// <summary>It can end as soon as its turn has come.</summary>
+    internal bool IsReady => IsUnload || File is { Loading.IsCompleted: true } && (AllowActivation || IsAbandoned || File.Loading.IsFaulted);
 
     internal LoadSceneMode Mode { get; }
 
@@ -46,6 +55,14 @@ public sealed class SceneOperation : AsyncOperation
         IsAbandoned = true;
         if (IsDone)
             SceneManager.UnloadAsync(Scene);
+    }
+
+    internal void StartReading()
+    {
+        File = AssetFile.UseAlone(_entry!.Value);
+        SceneManager.FindState(Scene.Handle)!.Files.Add(File);
+        if (LoadSlices.LoadsAtOnce)
+            LoadSlices.RunUntilDone(File.Loading);
     }
 
     internal void End(Exception? error = null)

@@ -26,9 +26,6 @@ internal static class ObjectFiles
         {
             template = file.Own(made);
             template.Name = file.Name; // unless the file gives it another
-            template.TemplateFile = file;
-            if (root.Find("name") is null)
-                template.Name = file.Name;
         });
         return template!;
     }

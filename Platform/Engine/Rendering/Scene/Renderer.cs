@@ -284,6 +284,13 @@ public abstract class Renderer : Component
     /// <summary>The values that take precedence over those of one of the materials, or null.</summary>
     internal PropertySheet? PropertiesOf(int materialIndex) => (_slotProperties?.GetValueOrDefault(materialIndex) ?? _properties)?.Values;
 
+    internal override void NameAssets(AssetSearch search)
+    {
+        base.NameAssets(search);
+        for (int i = 0; HasPropertyBlock && i < _materials.Length; i++)
+            PropertiesOf(i)?.NameAssets(search);
+    }
+
     /// <summary>The same as <see cref="SharedMaterials"/>, into a list that is used again.</summary>
     public void GetSharedMaterials(List<Material?> materials)
     {

@@ -233,6 +233,8 @@ public sealed partial class Material : EngineObject
         return view;
     }
 
+    internal override void NameAssets(AssetSearch search) => Values.NameAssets(search);
+
     protected override EngineObject CopyAsset() => new Material(this);
 
     protected override void OnAssetDestroyed()

@@ -123,6 +123,12 @@ internal sealed class PropertySheet
         }
     }
 
+    internal void NameAssets(AssetSearch search)
+    {
+        for (int i = 0; i < _count; i++)
+            search.Add(_entries[i].Resource as Texture);
+    }
+
     internal float GetFloat(int id)
     {
         PropertyValue value = this[id];

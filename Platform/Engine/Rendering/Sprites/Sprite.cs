@@ -137,6 +137,12 @@ public sealed class Sprite : EngineObject
         Bounds = vertices.IsEmpty ? default : new Bounds(new Vector3((min + max) / 2, 0), new Vector3((max - min) / 2, 0));
     }
 
+    internal override void NameAssets(AssetSearch search)
+    {
+        search.Add(Texture);
+        search.Add(_secondaryTextures);
+    }
+
     protected override EngineObject CopyAsset()
     {
         var copy = new Sprite(Texture, Rect, Pivot, PixelsPerUnit, Border, _secondaryTextures) { Bounds = Bounds };

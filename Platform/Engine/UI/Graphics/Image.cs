@@ -188,6 +188,12 @@ public partial class Image : MaskableGraphic, ILayoutElement, ICanvasRaycastFilt
         return float.IsFinite(texel.X + texel.Y) && texture.GetPixelBilinear(texel.X, texel.Y).A >= _alphaHitThreshold;
     }
 
+    internal override void NameAssets(AssetSearch search)
+    {
+        base.NameAssets(search);
+        search.Add(_overrideSprite);
+    }
+
     /// <summary>Where in the sprite (0 to 1) a part of the rectangle comes from.</summary>
     private Vector2 MapToSprite(Vector2 part, Vector2 size, Sprite sprite)
     {

@@ -13,6 +13,9 @@ public sealed class SceneAsyncProcessor : SceneComponent
     private static SceneAsyncProcessor? _inst;
     private static readonly Dictionary<Scene, SceneInstance> _sceneInstMap = [];
 
+    /// <summary>The scenes that were asked for by key and are not there yet.</summary>
+    private static readonly Dictionary<Scene, SceneInstance> _arriving = [];
+
     private readonly List<Work> _running = [];
 
     /// <summary>The component that runs the reports, on a hidden object that survives scene changes.</summary>
@@ -53,6 +56,11 @@ public sealed class SceneAsyncProcessor : SceneComponent
             SceneOperation operation = SceneManager.UnloadAsync(scene, options)
                 ?? throw new InvalidOperationException($"The scene '{scene.Name}' is not loaded, or is the last one.");
             operation.AllowActivation = false;
+            operation.Completed += _ =>
+            {
+                if (operation.Error is { } error)
+                    Log.Error($"[sceneManager] UnloadSceneAsync failed {error.Message}");
+            };
             Report(operation, callback);
             return true;
         }
@@ -71,11 +79,9 @@ public sealed class SceneAsyncProcessor : SceneComponent
             if (!AssetSystem.ContainsScene(uuid))
                 throw new ArgumentException($"No scene has the key '{uuid}'.");
             int session = ManagedInvokeBridge.session;
-            UnloadAllScenes(mode, () =>
-            {
-                if (ManagedInvokeBridge.IsSession(session))
-                    LoadByUUID(uuid, mode, physics, callback, session);
-            });
+            SceneInstance? queued = null;
+            UnloadAllScenes(mode, () => LoadByUUID(uuid, queued ??= Queue(uuid, mode, physics), callback, session));
+            queued ??= Queue(uuid, mode, physics); // while it waits for the unloads, nothing that is asked for later may pass it
             return true;
         }
         catch (Exception error)
@@ -85,11 +91,13 @@ public sealed class SceneAsyncProcessor : SceneComponent
         }
     }
 
+    public static bool CanUnloadByUUID(Scene scene) => FindInstance(scene) is not null && SceneManager.CanUnload(scene);
+
     public static bool UnloadSceneAsyncByUUID(Scene scene, UnloadSceneOptions options, Action<float>? callback)
     {
         try
         {
-            if (!scene.IsLoaded || !_sceneInstMap.TryGetValue(scene, out SceneInstance? instance))
+            if (FindInstance(scene) is not { } instance)
             {
                 Log.Error("Scene Instance has not found: " + scene.Name);
                 return false;
@@ -97,8 +105,15 @@ public sealed class SceneAsyncProcessor : SceneComponent
             if (!SceneManager.CanUnload(scene))
                 throw new InvalidOperationException($"The scene '{scene.Name}' is the last one.");
             Log.Info("[sceneManager] __UnloadSceneAsyncByUUID: " + scene.Name);
-            _sceneInstMap.Remove(scene);
-            Report(AssetSystem.UnloadScene(instance, options), callback);
+            AssetHandle<SceneInstance> unload = AssetSystem.UnloadScene(instance, options);
+            unload.OnCompleted(handle =>
+            {
+                if (handle.Error is { } error)
+                    Log.Error($"UnloadSceneAsync failed {error.Message}");
+                else
+                    _sceneInstMap.Remove(scene);
+            });
+            Report(unload, callback);
             return true;
         }
         catch (Exception error)
@@ -141,10 +156,27 @@ public sealed class SceneAsyncProcessor : SceneComponent
             work.GiveUp();
     }
 
-    private static void LoadByUUID(string uuid, LoadSceneMode mode, LocalPhysicsMode physics, Action<float>? callback, int session)
+    private static SceneInstance? FindInstance(Scene scene) =>
+        scene.IsValid ? _sceneInstMap.GetValueOrDefault(scene) ?? _arriving.GetValueOrDefault(scene) : null;
+
+    private static SceneInstance Queue(string uuid, LoadSceneMode mode, LocalPhysicsMode physics)
     {
+        SceneInstance instance = AssetSystem.QueueScene(uuid, mode, physics);
+        _arriving.Add(instance.Scene, instance);
+        instance.Operation.Completed += _ => _arriving.Remove(instance.Scene);
+        return instance;
+    }
+
+    private static void LoadByUUID(string uuid, SceneInstance queued, Action<float>? callback, int session)
+    {
+        AssetHandle<SceneInstance> load = AssetSystem.LoadScene(queued);
+        if (!ManagedInvokeBridge.IsSession(session))
+        {
+            load.Release();
+            return;
+        }
+
         Log.Info("[sceneManager] __LoadSceneAsyncByUUID uuid: " + uuid);
-        AssetHandle<SceneInstance> load = AssetSystem.LoadScene(uuid, mode, physics);
         load.OnCompleted(handle =>
         {
             if (!ManagedInvokeBridge.IsSession(session))

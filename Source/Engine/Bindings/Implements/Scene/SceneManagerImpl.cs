@@ -4,7 +4,8 @@ namespace Tulk.Impl;
 
 /// <summary>
 /// Finding, making, loading and unloading scenes. Whatever replaces scenes, makes one or unloads one first ends the
-/// objects of the active scene, so that the script hears of each of its objects.
+/// objects of the active scene, so that the script hears of each of its objects. A call that is refused ends none, unless
+/// it asks to unload the active scene itself.
 /// </summary>
 public static partial class SceneManagerImpl
 {
@@ -35,7 +36,8 @@ public static partial class SceneManagerImpl
     private static void SceneManager_CreateScene(MemoryStore store)
     {
         string name = store.ReadStringByPointer();
-        ClearCurrentActive();
+        if (SceneManager.CanCreate(name))
+            ClearCurrentActive();
         SharedInvokeStack.Return(SceneManager.Create(name));
     }
 
@@ -44,7 +46,8 @@ public static partial class SceneManagerImpl
     {
         string name = store.ReadStringByPointer();
         var physics = store.Read<LocalPhysicsMode>();
-        ClearCurrentActive();
+        if (SceneManager.CanCreate(name))
+            ClearCurrentActive();
         SharedInvokeStack.Return(SceneManager.Create(name, physics));
     }
 
@@ -75,7 +78,8 @@ public static partial class SceneManagerImpl
     {
         var scene = store.Read<Scene>();
         var options = store.Read<UnloadSceneOptions>();
-        ClearCurrentActive();
+        if (scene == SceneManager.ActiveScene || SceneManager.CanUnload(scene))
+            ClearCurrentActive();
         SharedInvokeStack.Return(SceneAsyncProcessor.UnloadSceneAsync(scene, options, ReportUnload(scene)));
     }
 
@@ -111,7 +115,8 @@ public static partial class SceneManagerImpl
     {
         var scene = store.Read<Scene>();
         var options = store.Read<UnloadSceneOptions>();
-        ClearCurrentActive();
+        if (scene == SceneManager.ActiveScene || SceneAsyncProcessor.CanUnloadByUUID(scene))
+            ClearCurrentActive();
         SharedInvokeStack.Return(SceneAsyncProcessor.UnloadSceneAsyncByUUID(scene, options, ReportUnload(scene)));
     }
 

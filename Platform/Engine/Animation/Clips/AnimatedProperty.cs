@@ -13,6 +13,9 @@ internal sealed record AnimatedProperty(Type Owner, Func<EngineObject, float> Ge
             typeof(GameObject), static o => ((GameObject)o).ActiveSelf ? 1 : 0, static (o, value) => ((GameObject)o).SetActive(value > 0.5f)),
     };
 
+    /// <summary>For a value that is read from elsewhere until it has been set: whether that is still so.</summary>
+    internal Func<EngineObject, bool>? IsUnset { get; init; }
+
     /// <summary>Equal names give the same object, so that clips can blend the value.</summary>
     internal static AnimatedProperty Find(string className, string path) => Known.GetOrAdd((className, path), Compile);
 
@@ -22,8 +25,11 @@ internal sealed record AnimatedProperty(Type Owner, Func<EngineObject, float> Ge
         if (!typeof(Component).IsAssignableFrom(owner))
             throw new InvalidDataException($"There is no component class '{name.Class}' to animate.");
 
-        ParameterExpression target = Expression.Parameter(typeof(EngineObject)), number = Expression.Parameter(typeof(float));
         string[] members = name.Path.Split('.');
+        if (members[0] == AnimatedMaterialValue.Prefix && typeof(Renderer).IsAssignableFrom(owner))
+            return AnimatedMaterialValue.Describe(owner, members);
+
+        ParameterExpression target = Expression.Parameter(typeof(EngineObject)), number = Expression.Parameter(typeof(float));
         try
         {
             // A part of a value is set in a copy, which is then put back.

@@ -14,7 +14,8 @@ public sealed class ClipCurve
 
     /// <summary>
     /// Of a transform <c>LocalPosition.X</c>, <c>LocalEulerAngles.Y</c>, <c>LocalScale.Z</c> and so on; of the object
-    /// <c>Active</c>; of other components any public float or bool, or a part of a value such as <c>Color.A</c>.
+    /// <c>Active</c>; of other components any public float or bool, or a part of a value such as <c>Color.A</c>; of
+    /// a renderer also a value of its material, such as <c>MaterialValue._Glow</c> or <c>MaterialValue._Tint.R</c>.
     /// </summary>
     public string Property = "";
     public Keyframe[] Keys = [];

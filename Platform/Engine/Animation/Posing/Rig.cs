@@ -82,7 +82,7 @@ internal sealed class Rig
         AnimatedProperty property = Layout.Channels[place].Property!;
         try
         {
-            if (property.Get(target) != value)
+            if (property.Get(target) != value || property.IsUnset?.Invoke(target) == true)
                 property.Set(target, value);
         }
         catch (Exception error)

@@ -89,5 +89,11 @@ public class GraphicAnimation : SceneComponent
         graphic.MarkMaterial();
     }
 
-    protected override void OnDestroy() => Destroy(_mat);
+    protected override void OnDestroy()
+    {
+        // Below a mask the graphic would go on drawing with a copy of the copy.
+        if (_mat != null && graphic != null && graphic.Material == _mat)
+            graphic.Material = null;
+        Destroy(_mat);
+    }
 }

@@ -56,6 +56,17 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
+    public void What_was_held_when_the_program_was_put_aside_is_seen_to_end()
+    {
+        Input.Post(InputEvent.MouseButton(0, pressed: true));
+        Input.Post(InputEvent.Key(Key.W, pressed: true));
+        MainLoop.RunFrame(0.1f);
+        Input.LetGo();
+        MainLoop.RunFrame(0.1f);
+        Assert.Equal((true, true, TouchPhase.Canceled), (Input.GetMouseButtonUp(0), Input.GetKeyUp(Key.W), Assert.Single(Input.Touches.ToArray()).Phase));
+    }
+
+    [Fact]
     public void Fingers_keep_their_number_while_others_come_and_go()
     {
         Input.Post(InputEvent.Touch(500, TouchPhase.Began, new Vector2(1, 1)));

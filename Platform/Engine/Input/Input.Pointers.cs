@@ -3,6 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
+/// <summary>A button of the mouse went down or up or, without a button, the wheel turned; with the place where that happened.</summary>
+internal readonly record struct MouseAct(Vector2 Position, int? Button, bool Pressed, Vector2 Scroll);
+
 public static partial class Input
 {
     /// <summary>The finger that the mouse plays.</summary>
@@ -13,6 +16,12 @@ public static partial class Input
     private static readonly List<PenEvent> Penned = [];
     private static readonly List<InputEvent> Diverted = [];
     private static bool _diverts;
+
+    /// <summary>What the mouse itself did in this frame, in order; not what a finger did in its name.</summary>
+    internal static List<MouseAct> MouseActs { get; } = [];
+
+    /// <summary>Where the mouse itself is, wherever a finger has put <see cref="MousePosition"/>.</summary>
+    internal static Vector2 OwnMousePosition { get; private set; }
 
     /// <summary>In pixels of the picture, from its lower left corner.</summary>
     public static Vector2 MousePosition { get; private set; }
@@ -68,6 +77,9 @@ public static partial class Input
         ClearLastPenContact();
     }
 
+    /// <summary>Whether one of <see cref="Touches"/> is played by the mouse.</summary>
+    internal static bool IsTouchOfMouse(int index) => Fingers.SourceOf(index) == MouseFinger;
+
     /// <summary>
     /// While on, presses, the wheel, fingers and pens go to <see cref="DivertedEvents"/> and the game sees none of them.
     /// What is held at that moment is let go. The mouse's place stays known to both.
@@ -78,17 +90,28 @@ public static partial class Input
         if (!on)
             return;
         MouseButtons.ReleaseAll();
+        MouseActs.Clear();
         Fingers.CancelAll();
     }
 
     private static bool Divert(in InputEvent change)
     {
         bool isOfPointer = change.Kind is InputEventKind.MouseMove or InputEventKind.MouseButton or InputEventKind.MouseWheel
-            or InputEventKind.Touch or InputEventKind.Pen;
+            or InputEventKind.Touch or InputEventKind.Pen or InputEventKind.LetGo;
         if (!_diverts || !isOfPointer)
             return false;
         Diverted.Add(change);
-        return change.Kind != InputEventKind.MouseMove;
+        return change.Kind is not (InputEventKind.MouseMove or InputEventKind.LetGo);
+    }
+
+    /// <summary>Turns that follow one another in one place are one act.</summary>
+    private static void ApplyWheel(Vector2 notches)
+    {
+        MouseScrollDelta += notches;
+        if (MouseActs is [.., { Button: null } last] && last.Position == OwnMousePosition)
+            MouseActs[^1] = last with { Scroll = last.Scroll + notches };
+        else
+            MouseActs.Add(new MouseAct(OwnMousePosition, null, false, notches));
     }
 
     private static void ApplyTouch(in InputEvent change)

@@ -34,6 +34,7 @@ public static partial class Input
         Penned.Clear();
         Accelerations.Clear();
         Diverted.Clear();
+        MouseActs.Clear();
         _elapsed = elapsed;
         Fingers.NextFrame(elapsed);
 
@@ -46,10 +47,15 @@ public static partial class Input
         InputAxes.Update(elapsed);
     }
 
-    /// <summary>The program was put aside: whatever is held counts as let go, and touches are cancelled.</summary>
+    /// <summary>The program was put aside: the next frame sees whatever is held go up, and the touches cancelled.</summary>
     internal static void LetGo()
     {
         Pending.Clear();
+        Post(InputEvent.LetGo);
+    }
+
+    private static void ReleaseAll()
+    {
         Keys.ReleaseAll();
         TakenKeys.Clear();
         MouseButtons.ReleaseAll();
@@ -76,17 +82,19 @@ public static partial class Input
                 break;
             case InputEventKind.MouseMove:
                 MouseMovement += change.Delta;
-                MousePosition = change.Position;
+                MousePosition = OwnMousePosition = change.Position;
                 if (TouchesFromMouse && MouseButtons.IsHeld(0))
                     Fingers.Take(InputEvent.Touch(MouseFinger, TouchPhase.Moved, change.Position));
                 break;
             case InputEventKind.MouseButton:
+                if (change.Pressed || MouseButtons.IsHeld(change.Code))
+                    MouseActs.Add(new MouseAct(OwnMousePosition, change.Code, change.Pressed, Vector2.Zero));
                 MouseButtons.Set(change.Code, change.Pressed);
                 if (TouchesFromMouse && change.Code == 0)
                     Fingers.Take(InputEvent.Touch(MouseFinger, change.Pressed ? TouchPhase.Began : TouchPhase.Ended, MousePosition));
                 break;
             case InputEventKind.MouseWheel:
-                MouseScrollDelta += change.Delta;
+                ApplyWheel(change.Delta);
                 break;
             case InputEventKind.Touch:
                 ApplyTouch(change);
@@ -105,6 +113,9 @@ public static partial class Input
                 break;
             case InputEventKind.GamepadButton:
                 PadButtons.Set(change.Code, change.Pressed);
+                break;
+            case InputEventKind.LetGo:
+                ReleaseAll();
                 break;
         }
     }

@@ -27,17 +27,18 @@ public static partial class Input
     public static float GetAxisRaw(string name) => InputAxes.FindAxis(name).Target();
 
     /// <exception cref="ArgumentException">There is no button of this name.</exception>
-    public static bool GetButton(string name) => InputAxes.FindButton(name).Any(Keys.IsHeld, PadButtons.IsHeld);
+    public static bool GetButton(string name) => InputAxes.FindButton(name).Any(Keys, PadButtons, static (states, button) => states.IsHeld(button));
 
-    public static bool GetButtonDown(string name) => InputAxes.FindButton(name).Any(Keys.WentDown, PadButtons.WentDown);
+    public static bool GetButtonDown(string name) => InputAxes.FindButton(name).Any(Keys, PadButtons, static (states, button) => states.WentDown(button));
 
-    public static bool GetButtonUp(string name) => InputAxes.FindButton(name).Any(Keys.WentUp, PadButtons.WentUp);
+    public static bool GetButtonUp(string name) => InputAxes.FindButton(name).Any(Keys, PadButtons, static (states, button) => states.WentUp(button));
 
     /// <summary>Lets go of everything without a word; what is still held counts again once it is pressed anew.</summary>
     public static void ResetInputAxes()
     {
         Keys.Clear();
         MouseButtons.Clear();
+        MouseActs.Clear();
         PadButtons.Clear();
         Stick = default;
         InputAxes.Reset();
@@ -110,14 +111,14 @@ internal static class InputAxes
 
     internal sealed class Button(GamepadButton padButton, params Key[] keys)
     {
-        internal bool Any(Func<int, bool> isKey, Func<int, bool> isPadButton)
+        internal bool Any(ButtonStates keyboard, ButtonStates pad, Func<ButtonStates, int, bool> test)
         {
             foreach (Key key in keys)
             {
-                if (isKey((int)key))
+                if (test(keyboard, (int)key))
                     return true;
             }
-            return isPadButton((int)padButton);
+            return test(pad, (int)padButton);
         }
     }
 }

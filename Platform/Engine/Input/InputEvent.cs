@@ -15,6 +15,7 @@ internal enum InputEventKind
     Acceleration,
     GamepadStick,
     GamepadButton,
+    LetGo,
 }
 
 /// <summary>
@@ -47,6 +48,9 @@ public readonly record struct InputEvent
     internal PenEvent PenData { get; private init; }
 
     internal Vector2 Position => new(Value.X, Value.Y);
+
+    /// <summary>Whatever is held counts as let go.</summary>
+    internal static InputEvent LetGo => new() { Kind = InputEventKind.LetGo };
 
     /// <summary>A key that is held down repeats its press.</summary>
     /// <param name="printed">The letter on the key, where the keyboard's layout has another one in this place.</param>

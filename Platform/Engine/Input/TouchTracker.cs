@@ -26,6 +26,8 @@ internal sealed class TouchTracker
 
     internal bool IsFirst(ulong finger) => _sources.Count > 0 && _sources[0] == finger;
 
+    internal ulong SourceOf(int index) => _sources[index];
+
     internal void NextFrame(float elapsed)
     {
         _sinceTap += elapsed;

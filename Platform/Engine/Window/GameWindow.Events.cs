@@ -41,7 +41,7 @@ public sealed unsafe partial class GameWindow
                     break;
             }
         }
-        _input.FollowTextInput();
+        _input.EndBatch();
     }
 
     /// <summary>Sleeps until something happens, at most the given time.</summary>

@@ -51,7 +51,9 @@ public sealed class ModalCanvas : SceneComponent
         _servedFrame = Time.FrameCount;
         foreach (ref readonly InputEvent change in Input.DivertedEvents)
         {
-            if (ToSample(change) is { } sample)
+            if (change.Kind == InputEventKind.LetGo)
+                _pointers?.ReleaseAll();
+            else if (ToSample(change) is { } sample)
                 (_pointers ??= CreatePointers()).Process(sample);
             if (this == null || !IsActiveAndEnabled)
                 return;
@@ -79,14 +81,14 @@ public sealed class ModalCanvas : SceneComponent
             case InputEventKind.MouseWheel:
                 return mouse with { ScrollDelta = change.Delta };
             case InputEventKind.Touch:
-                bool ends = (TouchPhase)change.Code is TouchPhase.Ended or TouchPhase.Canceled;
+                var phase = (TouchPhase)change.Code;
                 return new PointerSample
                 {
                     PointerId = (int)(change.Finger & int.MaxValue),
                     Position = change.Position,
-                    IsPressed = (TouchPhase)change.Code == TouchPhase.Began,
-                    IsReleased = ends,
-                    IsGone = ends,
+                    IsPressed = phase == TouchPhase.Began,
+                    IsReleased = phase == TouchPhase.Ended,
+                    IsGone = phase is TouchPhase.Ended or TouchPhase.Canceled,
                 };
             default:
                 return null;

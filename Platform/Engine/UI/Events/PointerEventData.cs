@@ -40,6 +40,9 @@ public sealed class PointerEventData(EventSystem? eventSystem) : BaseEventData(e
 
     public bool IsDragging { get; set; }
 
+    /// <summary>From the press to the release.</summary>
+    internal bool IsDown { get; set; }
+
     /// <summary>The pointer has left the object itself, not only gone on to one of its children.</summary>
     public bool IsFullyExited { get; set; }
 

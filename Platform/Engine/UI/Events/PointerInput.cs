@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.UI;
 
-/// <summary>What a pointer did since the last frame.</summary>
+/// <summary>What a pointer did since the last sample.</summary>
 public struct PointerSample
 {
     public int PointerId;
@@ -12,7 +12,7 @@ public struct PointerSample
     public bool IsPressed;
     public bool IsReleased;
 
-    /// <summary>A finger that leaves the screen is gone; a mouse stays.</summary>
+    /// <summary>A finger that leaves the screen is gone; a mouse stays. Gone without a release, it clicks and drops nothing.</summary>
     public bool IsGone;
 
     /// <summary>Another button of the same mouse: it presses and drags, but the first one does the hovering.</summary>
@@ -37,10 +37,15 @@ public sealed partial class PointerInput(EventSystem eventSystem)
     private readonly Dictionary<int, PointerEventData> _pointers = [];
     private readonly List<RaycastResult> _hits = [];
 
-    /// <summary>Takes one frame of one pointer: moves, then a press, then a release, then drags and scrolls.</summary>
+    /// <summary>Told what lies under a pointer that comes down, if anything, before that hears of it.</summary>
+    internal static UIEvent<GameObject?> Pressing { get; } = new();
+
+    /// <summary>Takes one step of one pointer: moves, then a press, then a release, then drags and scrolls.</summary>
     public void Process(in PointerSample sample)
     {
         PointerEventData data = GetData(sample);
+        if (sample.IsPressed)
+            Cancel(data); // the release of the press before was not seen
         eventSystem.RaycastAll(data, _hits);
         data.CurrentRaycast = _hits.Count > 0 ? _hits[0] : default;
 
@@ -52,23 +57,33 @@ public sealed partial class PointerInput(EventSystem eventSystem)
         if (data.IsScrolling)
             UIEvents.ExecuteUpwards(data.CurrentRaycast.GameObject, UIEventKind.Scroll, data);
         if (sample.IsReleased)
-            Release(data);
-        if (sample.IsGone)
-        {
-            UpdateHover(data, null);
-            _pointers.Remove(sample.PointerId);
-        }
+            Release(data, data.CurrentRaycast.GameObject);
+        if (sample.IsGone || !_pointers.ContainsKey(sample.PointerId)) // a handler has stopped the event system
+            Remove(data);
     }
 
     internal bool IsOverObject(int pointerId) =>
         _pointers.TryGetValue(pointerId, out PointerEventData? data) && data.PointerEnter != null;
 
-    /// <summary>Ends all hovering, when the event system stops.</summary>
+    /// <summary>Ends all presses, drags and hovering, without a click or a drop.</summary>
     internal void ReleaseAll()
     {
         foreach (PointerEventData data in _pointers.Values.ToArray())
-            UpdateHover(data, null);
-        _pointers.Clear();
+            Remove(data);
+    }
+
+    private void Remove(PointerEventData data)
+    {
+        _pointers.Remove(data.PointerId);
+        Cancel(data);
+        UpdateHover(data, null);
+    }
+
+    /// <summary>A press that was taken away ends like one that is let go over nothing.</summary>
+    private static void Cancel(PointerEventData data)
+    {
+        if (data.IsDown)
+            Release(data, under: null);
     }
 
     private PointerEventData GetData(in PointerSample sample)
@@ -107,6 +122,7 @@ public sealed partial class PointerInput(EventSystem eventSystem)
     private void Press(PointerEventData data)
     {
         GameObject? under = data.CurrentRaycast.GameObject;
+        Pressing.Invoke(under);
         data.IsEligibleForClick = true;
         data.IsDragging = false;
         data.UsesDragThreshold = true;
@@ -125,6 +141,7 @@ public sealed partial class PointerInput(EventSystem eventSystem)
         bool again = ReferenceEquals(pressed, data.LastPress) && pressed != null && now - data.ClickTime < DoubleClickSeconds;
         data.ClickCount = again ? data.ClickCount + 1 : 1;
         data.ClickTime = now;
+        data.IsDown = true;
         data.PointerPress = pressed;
         data.PointerClick = clickable;
         data.PointerDrag = UIEvents.FindHandler(under, UIEventKind.Drag);
@@ -155,9 +172,9 @@ public sealed partial class PointerInput(EventSystem eventSystem)
         UIEvents.Execute(data.PointerDrag, UIEventKind.Drag, data);
     }
 
-    private static void Release(PointerEventData data)
+    private static void Release(PointerEventData data, GameObject? under)
     {
-        GameObject? under = data.CurrentRaycast.GameObject;
+        data.IsDown = false;
         UIEvents.Execute(data.PointerPress, UIEventKind.PointerUp, data);
         GameObject? clickable = UIEvents.FindHandler(under, UIEventKind.PointerClick);
         if (data.IsEligibleForClick && data.PointerClick != null && ReferenceEquals(data.PointerClick, clickable))

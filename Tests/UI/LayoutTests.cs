@@ -110,6 +110,23 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Theory]
+    [InlineData(FitMode.PreferredSize, FitMode.Unconstrained, 400, 100)]
+    [InlineData(FitMode.MinSize, FitMode.Unconstrained, 400, 100)]
+    [InlineData(FitMode.PreferredSize, FitMode.PreferredSize, 200, 200)]
+    [InlineData(FitMode.Unconstrained, FitMode.PreferredSize, 100, 400)]
+    public void A_free_grid_that_fills_columns_asks_for_the_room_that_it_takes(FitMode horizontal, FitMode vertical, float width, float height)
+    {
+        var grid = _stage.Add<GridLayoutGroup>(new Rect(0, 0, 100, 100));
+        (grid.CellSize, grid.StartAxis) = (new Vector2(50), GridAxis.Vertical);
+        var fitter = grid.GameObject.AddComponent<ContentSizeFitter>()!;
+        (fitter.HorizontalFit, fitter.VerticalFit) = (horizontal, vertical);
+        _stage.Run();
+        RectTransform[] cells = [.. Enumerable.Range(0, 16).Select(_ => _stage.Add<RectTransform>(default, grid))];
+        _stage.Run();
+        Assert.Equal((new Vector2(width, height), new Vector2(width, height)), (grid.RectTransform!.Rect.Size, PlaceOf(cells[^1]).Max));
+    }
+
+    [Theory]
     [InlineData(true)] // group and fitter both set the size, and disagree
     [InlineData(false)]
     public void Groups_that_fit_themselves_inside_one_another_settle_in_one_frame(bool controls)

@@ -5,6 +5,9 @@ namespace Engine.UI;
 /// <summary>Puts its children into cells of one size, whatever they ask for.</summary>
 public class GridLayoutGroup : LayoutGroup
 {
+    /// <summary>How many columns a free grid has last asked for.</summary>
+    private int _askedColumns;
+
     [field: Serialized]
     public GridCorner StartCorner
     {
@@ -48,17 +51,19 @@ public class GridLayoutGroup : LayoutGroup
         set => Change(ref field, Math.Max(1, value));
     } = 2;
 
+    private bool IsFree => Constraint is not (GridConstraint.FixedColumnCount or GridConstraint.FixedRowCount);
+
     private protected override LayoutWish Measure(int axis)
     {
-        if (axis == 0 && Constraint is not (GridConstraint.FixedColumnCount or GridConstraint.FixedRowCount))
+        if (axis == 0 && IsFree)
         {
-            // A free grid can do with one column and would like to be square.
-            int side = (int)MathF.Ceiling(MathF.Sqrt(Children.Count));
-            return new LayoutWish(Extent(0, Math.Min(1, side)), Extent(0, side), 0);
+            // It can do with one column and would like to be square, unless it fills columns of a height that is settled.
+            bool followsHeight = StartAxis == GridAxis.Vertical && !LayoutRebuild.IsFirstPass;
+            _askedColumns = followsHeight ? LinesFor(Fitting(1)) : (int)MathF.Ceiling(MathF.Sqrt(Children.Count));
+            return new LayoutWish(Extent(0, followsHeight ? _askedColumns : Math.Min(1, _askedColumns)), Extent(0, _askedColumns), 0);
         }
         bool isFixed = Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount);
-        int cells = isFixed ? ConstraintCount
-            : LinesFor(Constraint is GridConstraint.FixedColumnCount or GridConstraint.FixedRowCount ? ConstraintCount : Fitting(0));
+        int cells = isFixed ? ConstraintCount : LinesFor(IsFree ? Fitting(0) : ConstraintCount);
         return new LayoutWish(Extent(axis, cells), Extent(axis, cells), 0);
     }
 
@@ -69,8 +74,11 @@ public class GridLayoutGroup : LayoutGroup
         PlaceAll(0);
 
         // Which column a child stands in can depend on the height, which is only known in the second step.
-        if (axis == 1)
-            PlaceAll(1);
+        if (axis == 0 || this == null)
+            return;
+        if (IsFree && StartAxis == GridAxis.Vertical && (LayoutRebuild.IsFirstPass || LinesFor(Fitting(1)) != _askedColumns))
+            LayoutRebuild.RepeatPass();
+        PlaceAll(1);
     }
 
     private void PlaceAll(int axis)

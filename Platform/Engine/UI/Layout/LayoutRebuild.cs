@@ -18,9 +18,13 @@ public static class LayoutRebuild
     private static readonly List<(RectTransform Rect, Vector2 Size)> SelfSized = [];
     private static readonly List<RectTransform> Due = [];
     private static RectTransform? _running;
+    private static bool _repeats;
 
     /// <summary>How many passes have run, for measuring.</summary>
     internal static long Passes { get; private set; }
+
+    /// <summary>The heights are still those of the layout before, since they are settled after the widths.</summary>
+    internal static bool IsFirstPass { get; private set; }
 
     /// <summary>Marks what the layout of a rectangle depends on.</summary>
     public static void Mark(RectTransform? rect)
@@ -47,15 +51,18 @@ public static class LayoutRebuild
         {
             int passes = 0;
             do
-                RunPass(root);
-            while (++passes < MaximumPasses && root != null && SelfSized.Exists(static s => s.Rect != null && s.Rect.Rect.Size != s.Size));
+                RunPass(root, isFirst: passes == 0);
+            while (++passes < MaximumPasses && root != null && (_repeats || SelfSized.Exists(static s => s.Rect != null && s.Rect.Rect.Size != s.Size)));
         }
         finally
         {
-            _running = null;
+            (_running, IsFirstPass) = (null, false);
             SelfSized.Clear();
         }
     }
+
+    /// <summary>For an element that has learnt from its height that it needs another width.</summary>
+    internal static void RepeatPass() => _repeats = true;
 
     /// <summary>Marks a parent whose children have changed, when it arranges them.</summary>
     internal static void MarkGroup(Transform? parent)
@@ -87,9 +94,10 @@ public static class LayoutRebuild
         Due.Clear();
     }
 
-    private static void RunPass(RectTransform root)
+    private static void RunPass(RectTransform root, bool isFirst)
     {
         Passes++;
+        (IsFirstPass, _repeats) = (isFirst, false);
         SelfSized.Clear();
         Calculate(root, horizontal: true);
         Control(root, horizontal: true);

@@ -66,11 +66,7 @@ public sealed class Canvas : Behaviour
     public bool OverrideSorting
     {
         get => _overrideSorting;
-        set
-        {
-            _overrideSorting = value;
-            MarkStructureChanged(Transform);
-        }
+        set => ChangeForAll(ref _overrideSorting, value);
     }
 
     public int SortingOrder
@@ -108,27 +104,27 @@ public sealed class Canvas : Behaviour
     public bool PixelPerfect
     {
         get => IsRootCanvas || OverridePixelPerfect ? _pixelPerfect : RootCanvas.PixelPerfect;
-        set => ChangeScale(ref _pixelPerfect, value);
+        set => ChangeForAll(ref _pixelPerfect, value);
     }
 
     [field: Serialized]
     public bool OverridePixelPerfect
     {
         get;
-        set => ChangeScale(ref field, value);
+        set => ChangeForAll(ref field, value);
     }
 
     /// <summary>Screen pixels for each unit of the canvas.</summary>
     public float ScaleFactor
     {
         get => IsRootCanvas ? _scaleFactor : RootCanvas.ScaleFactor;
-        set => ChangeScale(ref _scaleFactor, value > 0 ? value : _scaleFactor);
+        set => ChangeForAll(ref _scaleFactor, value > 0 ? value : _scaleFactor);
     }
 
     public float ReferencePixelsPerUnit
     {
         get => IsRootCanvas ? _referencePixelsPerUnit : RootCanvas.ReferencePixelsPerUnit;
-        set => ChangeScale(ref _referencePixelsPerUnit, value);
+        set => ChangeForAll(ref _referencePixelsPerUnit, value);
     }
 
     // Only stored: there is one display, no grid sorting and no rendering apart from the frame's.
@@ -153,7 +149,7 @@ public sealed class Canvas : Behaviour
         {
             Canvas root = this;
             for (Transform? level = Transform.Parent; level != null; level = level.Parent)
-                root = level.GameObject.GetComponent<Canvas>() ?? root;
+                root = On(level).Alive() ?? root;
             return root;
         }
     }
@@ -186,7 +182,7 @@ public sealed class Canvas : Behaviour
         {
             Canvas sorting = this;
             for (Transform? level = Transform.Parent; level != null && !sorting._overrideSorting; level = level.Parent)
-                sorting = level.GameObject.GetComponent<Canvas>() ?? sorting;
+                sorting = On(level).Alive() ?? sorting;
             return sorting;
         }
     }
@@ -219,6 +215,13 @@ public sealed class Canvas : Behaviour
         }
         return null;
     }
+
+    /// <summary>
+    /// The parent of an element, as long as both are drawn together: what lies above a root canvas, or above one that sorts
+    /// itself, masks nothing below it.
+    /// </summary>
+    internal static Transform? ParentInLayer(Transform element) =>
+        On(element) is { IsActiveAndEnabled: true } canvas && (canvas._overrideSorting || canvas.IsRootCanvas) ? null : element.Parent;
 
     /// <summary>Elements under a canvas came, went, changed places or settings that sort them.</summary>
     internal static void MarkStructureChanged(Transform element)
@@ -273,7 +276,17 @@ public sealed class Canvas : Behaviour
         TellHierarchyChanged();
     }
 
+    /// <summary>One that was switched off has hidden what lies on it until now.</summary>
+    protected override void OnDestroy()
+    {
+        if (!Enabled && !GameObject.IsEnding)
+            TellHierarchyChanged();
+    }
+
     protected override void OnTransformParentChanged() => TellHierarchyChanged();
+
+    /// <summary>One that is being destroyed is still attached while the elements below it hear of that.</summary>
+    private static Canvas? On(Transform level) => level.GameObject.GetComponent<Canvas>() is { HasEnded: false } canvas ? canvas : null;
 
     private static void SetPose(RectTransform rect, Vector3 position, Quaternion rotation, float scale)
     {
@@ -285,8 +298,8 @@ public sealed class Canvas : Behaviour
             rect.LocalScale = new Vector3(scale);
     }
 
-    /// <summary>Texts are drawn for the pixels that they stand on, and so are borders: all elements are built anew.</summary>
-    private void ChangeScale<T>(ref T field, T value) where T : IEquatable<T>
+    /// <summary>All elements are built anew: texts and borders are drawn for their pixels, and sorting decides which masks count.</summary>
+    private void ChangeForAll<T>(ref T field, T value) where T : IEquatable<T>
     {
         if (field.Equals(value))
             return;

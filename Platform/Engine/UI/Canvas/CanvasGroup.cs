@@ -44,7 +44,7 @@ public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
         float alpha = 1;
         for (Transform? level = element; level != null; level = level.Parent)
         {
-            if (level.GameObject.GetComponent<CanvasGroup>() is not { Enabled: true } group)
+            if (On(level) is not { } group)
                 continue;
             alpha *= group.Alpha;
             if (group.IgnoreParentGroups)
@@ -58,7 +58,7 @@ public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
     {
         for (Transform? level = element; level != null; level = level.Parent)
         {
-            if (level.GameObject.GetComponent<CanvasGroup>() is not { Enabled: true } group)
+            if (On(level) is not { } group)
                 continue;
             if (!group.Interactable)
                 return false;
@@ -71,6 +71,10 @@ public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
     protected override void OnEnable() => Tell();
 
     protected override void OnDisable() => Tell();
+
+    /// <summary>A hidden group counts. One that is being destroyed does not, though it is still attached when it tells of its end.</summary>
+    private static CanvasGroup? On(Transform level) =>
+        level.GameObject.GetComponent<CanvasGroup>() is { Enabled: true, HasEnded: false } group ? group : null;
 
     private void Change<T>(ref T field, T value) where T : IEquatable<T>
     {

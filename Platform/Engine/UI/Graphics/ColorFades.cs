@@ -12,14 +12,19 @@ internal static class ColorFades
 
     internal static void Start(Graphic graphic, Color from, Color to, float seconds, bool isUnscaled)
     {
-        Stop(graphic);
+        Take(graphic);
         if (seconds <= 0 || from == to)
             graphic.CanvasRenderer.Color = to;
         else
             Running.Add(new Fade(graphic, from, to, seconds, isUnscaled));
     }
 
-    internal static void Stop(Graphic graphic) => Running.RemoveAll(f => ReferenceEquals(f.Graphic, graphic));
+    /// <summary>A graphic that is hidden in the middle of a fade does not come back half faded.</summary>
+    internal static void Finish(Graphic graphic)
+    {
+        if (Take(graphic) is { } fade)
+            graphic.CanvasRenderer.Color = fade.To;
+    }
 
     internal static void Advance()
     {
@@ -37,5 +42,18 @@ internal static class ColorFades
             if (part >= 1)
                 Running.RemoveAt(i);
         }
+    }
+
+    private static Fade? Take(Graphic graphic)
+    {
+        for (int i = 0; i < Running.Count; i++)
+        {
+            Fade fade = Running[i];
+            if (!ReferenceEquals(fade.Graphic, graphic))
+                continue;
+            Running.RemoveAt(i);
+            return fade;
+        }
+        return null;
     }
 }

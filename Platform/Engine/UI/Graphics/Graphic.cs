@@ -170,12 +170,10 @@ public abstract class Graphic : UIComponent
         if (!IsActiveAndEnabled)
             return false;
         bool ignoresGroups = false;
-        bool isSortedApart = false;
-        for (Transform? level = Transform; level != null && !isSortedApart; level = level.Parent)
+        for (Transform? level = Transform; level != null; level = Canvas.ParentInLayer(level))
         {
             foreach (Component component in level.GameObject.ComponentList)
             {
-                isSortedApart |= component is Canvas { OverrideSorting: true, IsActiveAndEnabled: true };
                 if (component is not (ICanvasRaycastFilter filter and Behaviour { IsActiveAndEnabled: true }))
                     continue;
                 if (component is CanvasGroup group)
@@ -268,7 +266,7 @@ public abstract class Graphic : UIComponent
     protected override void OnDisable()
     {
         GraphicRegistry.Remove(this);
-        ColorFades.Stop(this);
+        ColorFades.Finish(this);
         CanvasRenderer.Clear();
         LayoutRebuild.Mark(RectTransform);
     }

@@ -74,12 +74,10 @@ public class Mask : UIComponent, IMaterialModifier, ICanvasRaycastFilter
     internal static int DepthOf(Transform element)
     {
         int depth = 0;
-        for (Transform? level = element.Parent; level != null; level = level.Parent)
+        for (Transform? level = Canvas.ParentInLayer(element); level != null; level = Canvas.ParentInLayer(level))
         {
             if (level.GameObject.GetComponent<Mask>() is { MaskEnabled: true, Graphic.IsActiveAndEnabled: true })
                 depth++;
-            if (level.GameObject.GetComponent<Canvas>() is { OverrideSorting: true, IsActiveAndEnabled: true })
-                break;
         }
         return depth;
     }

@@ -88,13 +88,10 @@ public class RectMask2D : UIComponent, ICanvasRaycastFilter
     /// <summary>The nearest active mask above a component, up to the canvas that sorts it.</summary>
     internal static RectMask2D? Above(UIComponent element)
     {
-        Transform? level = element is RectMask2D ? element.Transform.Parent : element.Transform;
-        for (; level != null; level = level.Parent)
+        for (Transform? level = Canvas.ParentInLayer(element.Transform); level != null; level = Canvas.ParentInLayer(level))
         {
-            if (!ReferenceEquals(level, element.Transform) && level.GameObject.GetComponent<RectMask2D>() is { IsActiveAndEnabled: true } mask)
+            if (level.GameObject.GetComponent<RectMask2D>() is { IsActiveAndEnabled: true } mask)
                 return mask;
-            if (level.GameObject.GetComponent<Canvas>() is { OverrideSorting: true, IsActiveAndEnabled: true })
-                break;
         }
         return null;
     }

@@ -55,6 +55,46 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Theory]
+    [InlineData("一二三四五六七八九十甲乙丙丁戊己庚辛壬癸子丑寅卯")]
+    [InlineData("mmmmmmmmmmmmmmmmmmmmmmmm")]
+    public void The_caret_reaches_the_end_of_a_line_that_wraps_without_a_space_and_stays_in_it(string text)
+    {
+        var notes = _form.Find<DistanceFieldInputField>("Notes");
+        notes.Text = text;
+        Person.Click(notes);
+        Enter("^Home Down");
+        int secondLine = notes.CaretPosition;
+        Enter("^Home");
+        float firstHeight = Engine.Input.CompositionCursorPosition.Y;
+        Enter("End End");
+        Assert.Equal((secondLine, firstHeight), (notes.CaretPosition, Engine.Input.CompositionCursorPosition.Y));
+        Enter("Home");
+        Assert.Equal(0, notes.CaretPosition);
+        Person.Click(PointOf(notes.TextComponent!, 1, 1) - new Vector2(1, 8));
+        Assert.Equal((secondLine, firstHeight), (notes.CaretPosition, Engine.Input.CompositionCursorPosition.Y));
+        Enter("Down");
+        Assert.Equal(text.Length, notes.CaretPosition);
+    }
+
+    [Fact]
+    public void Tab_reads_the_fields_row_by_row_in_whatever_order_they_were_made()
+    {
+        _form.Find<Image>("Panel").GameObject.SetActive(false);
+        var fields = new InputField[5];
+        foreach (int i in new[] { 3, 0, 4, 2, 1 })
+            fields[i] = Person.Add<InputField>(new Rect(100 + i % 3 * 220, 300 - i / 3 * 60 + i * 3, 200, 40), isSeen: true);
+        fields[3].Interactable = false;
+        Person.Run();
+        Person.Click(fields[0]);
+        string visited = string.Concat("Tab Tab Tab Tab +Tab +Tab".Split(' ').Select(key =>
+        {
+            Enter(key);
+            return Array.FindIndex(fields, field => field.IsFocused);
+        }));
+        Assert.Equal("124421", visited);
+    }
+
+    [Theory]
     [InlineData("one two", "'x", "x|")]
     [InlineData("one two", "Left Right Right Delete Backspace", "o| two")]
     [InlineData("one, two", "End ^Left +Left +Left", "one[, ]two")]

@@ -14,8 +14,7 @@ public partial class Selectable
             MoveDirection.Down => FindNeighbour(-Vector3.UnitY, NavigationMode.Vertical, _navigation.Down),
             _ => null,
         };
-        if (next != null && next!.IsActiveAndEnabled && data.EventSystem is { } system)
-            system.Select(next.GameObject, data);
+        PassSelection(next, data);
     }
 
     /// <summary>
@@ -31,7 +30,7 @@ public partial class Selectable
         float bestScore = 0, farthestScore = 0;
         foreach (Selectable other in EnabledOnes)
         {
-            if (ReferenceEquals(other, this) || !other.IsInteractable() || other._navigation.Mode == NavigationMode.None)
+            if (ReferenceEquals(other, this) || !other.IsNavigable)
                 continue;
             Vector3 way = other.Center - edge;
             float ahead = Vector3.Dot(direction, way), distance = way.LengthSquared();
@@ -42,6 +41,22 @@ public partial class Selectable
         }
         return best.Alive() ?? farthest;
     }
+
+    /// <summary>Whether keys can bring the selection here.</summary>
+    internal bool IsNavigable => TakesInput && _navigation.Mode != NavigationMode.None;
+
+    private protected static void PassSelection(Selectable? next, BaseEventData data)
+    {
+        if (next != null && next.IsActiveAndEnabled && data.EventSystem is { } system)
+            system.Select(next.GameObject, data);
+    }
+
+    private protected Selectable? FindInTabOrder(bool backwards) => _navigation.Mode switch
+    {
+        NavigationMode.None => null,
+        NavigationMode.Explicit => backwards ? _navigation.Up.Alive() ?? _navigation.Left : _navigation.Down.Alive() ?? _navigation.Right,
+        _ => TabOrder.Next(this, backwards ? -1 : 1, _navigation.WrapAround),
+    };
 
     private Vector3 Center => RectTransform is { } rect ? rect.TransformPoint(new Vector3(rect.Rect.Center, 0)) : Transform.Position;
 

@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Engine.UI;
 
+/// <summary>A place between two characters with its line: where a line wraps, one place both ends it and begins the next.</summary>
+internal readonly record struct LinePlace(int Index, int Line);
+
 /// <summary>Where the places between the characters of a label are, in the label's own space.</summary>
 internal sealed class CaretMap
 {
@@ -34,7 +37,7 @@ internal sealed class CaretMap
         _unitsPerPixel = 1 / settings.PixelsPerPoint;
         _layout.Build(text, settings);
 
-        Rect first = At(0);
+        Rect first = At(Locate(0));
         Vector2 min = first.Min, max = first.Max;
         for (int line = 0; line < LineCount; line++)
         {
@@ -45,25 +48,31 @@ internal sealed class CaretMap
         return true;
     }
 
+    /// <summary>A place at which two lines meet is taken for the start of the lower one.</summary>
+    internal LinePlace Locate(int place) => new(place, _layout.Characters[Math.Clamp(place, 0, Length)].Line);
+
     /// <summary>A place as an upright stroke of its line's height.</summary>
-    internal Rect At(int place)
+    internal Rect At(LinePlace place)
     {
-        LayoutCharacter character = _layout.Characters[Math.Clamp(place, 0, Length)];
-        LayoutLine line = _layout.Lines[character.Line];
+        int index = Math.Clamp(place.Index, 0, Length);
+        float x = index > 0 && _layout.Characters[index].Line > place.Line ? RightOf(index - 1) : _layout.Characters[index].X;
+        LayoutLine line = _layout.Lines[place.Line];
         (Rect area, int anchor) = (_source.Area, (int)_source.Anchor);
         float left = area.X + (area.Width - line.Width * _unitsPerPixel) * (anchor % 3) / 2;
         float top = area.YMax - (area.Height - _layout.Height * _unitsPerPixel) * (anchor / 3) / 2;
-        return new Rect(left + character.X * _unitsPerPixel, top + (line.Top - line.Height) * _unitsPerPixel, 0, line.Height * _unitsPerPixel);
+        return new Rect(left + x * _unitsPerPixel, top + (line.Top - line.Height) * _unitsPerPixel, 0, line.Height * _unitsPerPixel);
     }
 
-    internal int LineOf(int place) => _layout.Characters[Math.Clamp(place, 0, Length)].Line;
+    internal LinePlace StartOf(int line) => new(_layout.Lines[line].FirstCharacter, line);
 
-    internal int StartOf(int line) => _layout.Lines[line].FirstCharacter;
+    /// <summary>Before the line end or the space at which the line breaks; where it breaks without one, behind its last character.</summary>
+    internal LinePlace EndOf(int line)
+    {
+        int next = StartOfNext(line);
+        return new LinePlace(line + 1 < LineCount && next > 0 && char.IsWhiteSpace(_source.Text![next - 1]) ? next - 1 : next, line);
+    }
 
-    /// <summary>Before the line end or the space at which the line breaks.</summary>
-    internal int EndOf(int line) => line + 1 < LineCount ? StartOf(line + 1) - 1 : Length;
-
-    internal int Nearest(Vector2 point)
+    internal LinePlace Nearest(Vector2 point)
     {
         int line = 0;
         while (line + 1 < LineCount && point.Y < At(StartOf(line)).Y)
@@ -71,20 +80,27 @@ internal sealed class CaretMap
         return NearestIn(line, point.X);
     }
 
-    internal int NearestIn(int line, float x)
+    internal LinePlace NearestIn(int line, float x)
     {
-        int place = StartOf(line);
-        while (place < EndOf(line) && x >= (At(place).X + At(place + 1).X) / 2)
-            place++;
+        LinePlace place = StartOf(line);
+        for (int end = EndOf(line).Index; place.Index < end;)
+        {
+            var next = new LinePlace(place.Index + (char.IsSurrogatePair(_source.Text!, place.Index) ? 2 : 1), line);
+            if (!(x >= (At(place).X + At(next).X) / 2))
+                break;
+            place = next;
+        }
         return place;
     }
 
     /// <summary>The part of a line that lies between two places.</summary>
     internal Rect Stretch(int line, int start, int end)
     {
-        int last = EndOf(line);
-        Rect first = At(Math.Max(start, StartOf(line)));
-        float right = end > last ? At(last).X + _layout.Characters[last].Width * _unitsPerPixel : At(end).X;
-        return first with { Width = right - first.X };
+        Rect first = At(new LinePlace(Math.Max(start, StartOf(line).Index), line));
+        return first with { Width = At(new LinePlace(Math.Min(end, StartOfNext(line)), line)).X - first.X };
     }
+
+    private int StartOfNext(int line) => line + 1 < LineCount ? StartOf(line + 1).Index : Length;
+
+    private float RightOf(int character) => _layout.Characters[character].X + _layout.Characters[character].Width;
 }

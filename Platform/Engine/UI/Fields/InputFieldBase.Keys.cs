@@ -60,14 +60,20 @@ public abstract partial class InputFieldBase : IUpdateSelectedHandler
             case Key.Left or Key.Right:
                 Apply(selection.MoveTo(Beside(direction, isWord: control), shift));
                 break;
+            case Key.Home or Key.End when MultiLine && !control:
+                MoveToEndOfLine(direction, shift);
+                break;
             case Key.Home or Key.End:
-                Apply(selection.MoveTo(control || !MultiLine ? EndOfText(direction) : EndOfLine(direction), shift));
+                Apply(selection.MoveTo(EndOfText(direction), shift));
                 break;
             case Key.Up or Key.Down when MultiLine:
-                Apply(selection.MoveTo(InNextLine(direction), shift));
+                MoveToNextLine(direction, shift);
                 break;
-            case Key.Up or Key.Down or Key.Tab:
+            case Key.Up or Key.Down:
                 OnMove(new AxisEventData(data.EventSystem) { MoveDirection = stroke.Key == Key.Up || shift ? MoveDirection.Up : MoveDirection.Down });
+                break;
+            case Key.Tab:
+                PassSelection(FindInTabOrder(backwards: shift), data);
                 break;
             case Key.Backspace or Key.Delete when !ReadOnly:
                 Apply((selection.IsEmpty ? selection.MoveTo(Beside(direction, isWord: control), extends: true) : selection).Replace(""));

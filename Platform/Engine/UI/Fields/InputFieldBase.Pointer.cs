@@ -17,12 +17,12 @@ public abstract partial class InputFieldBase : IPointerClickHandler, IInitialize
     public override void OnPointerDown(PointerEventData data)
     {
         bool extends = IsFocused && (Input.Modifiers & KeyModifiers.Shift) != 0;
-        bool isOnText = TryGetPlace(data, out int place); // before activating scrolls to the end
+        bool isOnText = TryGetPlace(data, out LinePlace place); // before activating scrolls to the end
         base.OnPointerDown(data);
         if (data.Button == PointerButton.Left)
             Activate();
         if (isOnText && IsFocused)
-            Apply(Selection.MoveTo(place, extends));
+            MoveCaret(place, extends);
     }
 
     public override void OnPointerUp(PointerEventData data)
@@ -44,11 +44,11 @@ public abstract partial class InputFieldBase : IPointerClickHandler, IInitialize
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (!IsFocused || !TryGetPlace(data, out int place))
+        if (!IsFocused || !TryGetPlace(data, out LinePlace place))
             return;
         (_heldPointer, _nextEdgeScrollAt) = (data, Time.UnscaledNow + EdgeScrollSeconds);
-        if (place != _caret)
-            Apply(Selection.MoveTo(place, extends: true));
+        if (place != ShownCaret)
+            MoveCaret(place, extends: true);
     }
 
     private void FollowHeldPointer()
@@ -57,13 +57,13 @@ public abstract partial class InputFieldBase : IPointerClickHandler, IInitialize
             OnDrag(_heldPointer);
     }
 
-    private bool TryGetPlace(PointerEventData data, out int place)
+    private bool TryGetPlace(PointerEventData data, out LinePlace place)
     {
-        place = 0;
+        place = default;
         if (data.Button != PointerButton.Left || _composition.Length > 0 || !RefreshMap()
             || !RectTools.TryGetLocalPoint(Label!.RectTransform!, data.Position, data.PressEventCamera, out Vector2 point))
             return false;
-        place = FromShown(_map.Nearest(point - _window.Offset));
+        place = _map.Nearest(point - _window.Offset);
         return true;
     }
 }

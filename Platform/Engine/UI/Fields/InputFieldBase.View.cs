@@ -27,6 +27,9 @@ public abstract partial class InputFieldBase : ILayoutElement
     /// <summary>What the label shows: the text with what is being composed, or a sign for each character of a password.</summary>
     private string _shown = "";
     private bool _followsCaret;
+
+    /// <summary>The caret stands where a line wraps, and is shown at the end of that line.</summary>
+    private bool _caretEndsLine;
     private double _changedAt;
 
     /// <summary>Seen while the field is empty.</summary>
@@ -76,7 +79,7 @@ public abstract partial class InputFieldBase : ILayoutElement
             if (!MultiLine || !RefreshMap())
                 return default;
             (float least, float greatest) = _window.Range(TextBounds);
-            return (_window.Offset.Y - least, greatest - least, _window.Area.Height, _map.At(0).Height);
+            return (_window.Offset.Y - least, greatest - least, _window.Area.Height, _map.At(_map.Locate(0)).Height);
         }
     }
 
@@ -85,7 +88,14 @@ public abstract partial class InputFieldBase : ILayoutElement
     /// <summary>At least a pixel, on a canvas of any scale.</summary>
     private float CaretStroke => Math.Max(CaretWidth, 1 / (Label!.Canvas != null ? Label.Canvas.ScaleFactor : 1));
 
-    private int ShownCaret => ToShown(_caret) + Masked(_composition).Length;
+    private LinePlace ShownCaret
+    {
+        get
+        {
+            LinePlace place = _map.Locate(ToShown(_caret) + Masked(_composition).Length);
+            return _caretEndsLine && place.Line > 0 && _map.EndOf(place.Line - 1).Index == place.Index ? _map.EndOf(place.Line - 1) : place;
+        }
+    }
 
     public void CalculateLayoutInputHorizontal()
     {
@@ -127,17 +137,20 @@ public abstract partial class InputFieldBase : ILayoutElement
             return;
         var label = (ILabel)Label;
         label.PrepareForEditing(wraps: MultiLine);
-        if (label.Content == _shown)
-            return;
-        label.Content = _shown;
-        if (IsActiveAndEnabled)
-            LayoutRebuild.Mark(RectTransform);
+        if (label.Content != _shown)
+        {
+            label.Content = _shown;
+            if (IsActiveAndEnabled)
+                LayoutRebuild.Mark(RectTransform);
+        }
+        if (this != null && !Enabled)
+            UpdateView(); // no late update will
     }
 
     /// <summary>False when there is no label that shows anything.</summary>
     private bool RefreshMap()
     {
-        if (!IsActiveAndEnabled)
+        if (this == null || HasEnded || Enabled && !IsActiveAndEnabled)
             return false;
         _window.Attach(Label, Viewport, MultiLine ? 1 : 0);
         _followsCaret |= _map.Update(Label, _shown);
@@ -171,7 +184,7 @@ public abstract partial class InputFieldBase : ILayoutElement
         else if (!ReadOnly && !(blinks % 1 >= 0.5))
             _marks.Add((_window.Show(caret), CaretColor));
         if (_composition.Length > 0)
-            MarkStretch(ToShown(_caret), ShownCaret, CaretColor, CaretStroke);
+            MarkStretch(ToShown(_caret), ShownCaret.Index, CaretColor, CaretStroke);
 
         if (_caretGraphic == null)
             _caretGraphic = CaretGraphic.Create(label);
@@ -185,7 +198,7 @@ public abstract partial class InputFieldBase : ILayoutElement
     /// <param name="height">From the bottom of each line, at most its whole height.</param>
     private void MarkStretch(int start, int end, Color color, float height)
     {
-        for (int line = _map.LineOf(start); line <= _map.LineOf(end); line++)
+        for (int line = _map.Locate(start).Line; line <= _map.Locate(end).Line; line++)
         {
             Rect stretch = _map.Stretch(line, start, end);
             Rect seen = _window.Show(stretch with { Height = Math.Min(height, stretch.Height) });
@@ -204,18 +217,28 @@ public abstract partial class InputFieldBase : ILayoutElement
         _caretGraphic = null;
     }
 
-    private int EndOfLine(int direction)
+    private void MoveCaret(LinePlace place, bool extends)
     {
-        if (!RefreshMap())
-            return EndOfText(direction);
-        int line = _map.LineOf(ShownCaret);
-        return FromShown(direction < 0 ? _map.StartOf(line) : _map.EndOf(line));
+        bool endsLine = _map.Locate(place.Index) != place;
+        Apply(Selection.MoveTo(FromShown(place.Index), extends));
+        _caretEndsLine = endsLine;
     }
 
-    private int InNextLine(int direction)
+    private void MoveToEndOfLine(int direction, bool extends)
     {
-        int line = RefreshMap() ? _map.LineOf(ShownCaret) + direction : -1;
-        return line < 0 || line >= _map.LineCount ? EndOfText(direction) : FromShown(_map.NearestIn(line, _map.At(ShownCaret).X));
+        if (RefreshMap())
+            MoveCaret(direction < 0 ? _map.StartOf(ShownCaret.Line) : _map.EndOf(ShownCaret.Line), extends);
+        else
+            Apply(Selection.MoveTo(EndOfText(direction), extends));
+    }
+
+    private void MoveToNextLine(int direction, bool extends)
+    {
+        int line = RefreshMap() ? ShownCaret.Line + direction : -1;
+        if (line >= 0 && line < _map.LineCount)
+            MoveCaret(_map.NearestIn(line, _map.At(ShownCaret).X), extends);
+        else
+            Apply(Selection.MoveTo(EndOfText(direction), extends));
     }
 
     private string Masked(string text) => IsSecret ? new string(_asteriskChar, CountCharacters(text)) : text;

@@ -115,6 +115,14 @@ public abstract partial class InputFieldBase : ValueControl<string>, ISubmitHand
 
     public virtual void OnCancel(BaseEventData data) => Cancel();
 
+    /// <summary>A field that starts disabled shows its text too.</summary>
+    protected override void Awake()
+    {
+        base.Awake();
+        if (!Enabled)
+            ShowChange();
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -125,9 +133,10 @@ public abstract partial class InputFieldBase : ValueControl<string>, ISubmitHand
     protected override void OnDisable()
     {
         base.OnDisable();
-        _window.Attach(null, null, 0);
         Deactivate();
     }
+
+    protected override void OnDestroy() => _window.Attach(null, null, 0);
 
     protected override void LateUpdate()
     {
@@ -160,7 +169,7 @@ public abstract partial class InputFieldBase : ValueControl<string>, ISubmitHand
     private void Apply(TextSelection selection, bool notifies = true)
     {
         bool isOtherText = selection.Text != _text;
-        (_text, _anchor, _caret) = (selection.Text, selection.Anchor, selection.Caret);
+        (_text, _anchor, _caret, _caretEndsLine) = (selection.Text, selection.Anchor, selection.Caret, false);
         ShowInKeyboard();
         ShowChange();
         if (isOtherText && notifies)

@@ -63,8 +63,14 @@ public sealed class CanvasPictureTests : IDisposable
 
     private void AssertLooksLike(string picture) => _graphics.Run(() => AssertScreenLooksLike(picture));
 
-    /// <summary>Draws all canvases that lie on the screen.</summary>
     internal static void AssertScreenLooksLike(string picture)
+    {
+        DrawScreen();
+        PictureComparison.AssertLike(BackBuffer.Texture, picture);
+    }
+
+    /// <summary>Draws all canvases that lie on the screen.</summary>
+    internal static void DrawScreen()
     {
         CommandBuffer clear = CommandBuffer.Get("Clear");
         clear.SetRenderTarget(BackBuffer.Texture);
@@ -74,7 +80,6 @@ public sealed class CanvasPictureTests : IDisposable
         clear.Release();
         Canvas.UpdateAll();
         OverlayDrawing.Draw(context);
-        PictureComparison.AssertLike(BackBuffer.Texture, picture);
     }
 
     [Fact]

@@ -109,6 +109,40 @@ public sealed class ControlTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_hidden_page_answers_for_its_group_and_its_lock(bool wasShown)
+    {
+        using var form = new FormStage();
+        GameObject page = _stage.Add<CanvasGroup>(default).GameObject;
+        page.SetActive(wasShown);
+        ToggleGroup group = EngineObject.Instantiate(form.Find<ToggleGroup>("Team"), page.Transform);
+        Toggle Member(string name) => group.Transform.Find(name)!.GetComponent<Toggle>()!;
+        page.SetActive(false);
+        Assert.Equal([Member("Blue")], group.GetActiveToggles());
+        Member("Any").IsOn = true;
+        Member("Red").IsOn = true;
+        page.GetComponent<CanvasGroup>()!.Interactable = false;
+        Assert.Equal([Member("Red")], group.GetActiveToggles());
+        Assert.False(Member("Red").IsInteractable());
+        EngineObject.DestroyImmediate(Member("Red").GameObject);
+        Assert.False(group.AnyTogglesOn);
+    }
+
+    [Fact]
+    public void A_mark_that_is_hidden_while_it_fades_comes_back_whole()
+    {
+        var toggle = _stage.Add<Toggle>(default);
+        toggle.Graphic = _stage.Add<Image>(default, toggle);
+        toggle.IsOn = true;
+        toggle.IsOn = false;
+        _stage.Run(2);
+        toggle.Graphic.Enabled = false;
+        toggle.Graphic.Enabled = true;
+        Assert.Equal(0, toggle.Graphic.CanvasRenderer.Alpha);
+    }
+
+    [Theory]
     [InlineData(TrackDirection.LeftToRight, 0.8f, 0.5f, Key.Right)]
     [InlineData(TrackDirection.RightToLeft, 0.2f, 0.5f, Key.Left)]
     [InlineData(TrackDirection.BottomToTop, 0.5f, 0.8f, Key.Up)]

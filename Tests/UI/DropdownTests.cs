@@ -49,6 +49,24 @@ public sealed class DropdownTests : IDisposable
     }
 
     [Fact]
+    public void A_click_beside_a_canvas_in_the_world_closes_the_list()
+    {
+        Camera camera = new GameObject("camera").AddComponent<Camera>()!;
+        Canvas canvas = Person.Canvas.GetComponent<Canvas>()!;
+        (canvas.RenderMode, canvas.WorldCamera, canvas.Transform.Position) = (CanvasRenderMode.WorldSpace, camera, new Vector3(0, 0, 900));
+        canvas.Transform.LocalScale = new Vector3(0.5f);
+        Vector2 Seen(Component element) => camera.WorldToScreenPoint(element.Transform.Position).AsVector2();
+        Person.Run();
+        Person.Click(Seen(_dropdown));
+        Person.Click(Seen(_form.Find<Toggle>("Item 1")));
+        Person.Click(Seen(_dropdown));
+        bool wasOpen = _dropdown.IsOpen;
+        Person.Click(new Vector2(5));
+        EngineObject.DestroyImmediate(camera.GameObject);
+        Assert.Equal((1, true, false), (_dropdown.Value, wasOpen, _dropdown.IsOpen));
+    }
+
+    [Fact]
     public void Keys_walk_the_list_which_scrolls_after_them()
     {
         _dropdown.Select();

@@ -15,6 +15,8 @@ internal sealed class FormStage : IDisposable
 
     internal WidgetStage Person { get; }
 
+    internal GameObject Template => _template.Result!;
+
     public void Dispose()
     {
         Person.Dispose();

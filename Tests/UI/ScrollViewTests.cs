@@ -30,6 +30,49 @@ public sealed class ScrollViewTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
+    [Fact]
+    public void A_bar_beside_content_that_grows_with_the_viewport_comes_to_rest()
+    {
+        _view.VerticalScrollbar = _stage.Add<Scrollbar>(new Rect(180, 0, 20, 200), _view);
+        _view.VerticalScrollbarVisibility = ScrollbarVisibility.AutoHideAndExpandViewport;
+        var fitter = _content.GameObject.AddComponent<AspectRatioFitter>()!;
+        fitter.AspectMode = AspectMode.WidthControlsHeight;
+        foreach (float ratio in new[] { 0.95f, 1.05f, 0.99f, 0.5f, 0.91f, 0.92f, 1 })
+        {
+            fitter.AspectRatio = ratio;
+            _stage.Run(2);
+            long passes = LayoutRebuild.Passes;
+            for (int frame = 0; frame < 4; frame++)
+            {
+                _stage.Run();
+                Assert.Equal((ratio < 1, passes), (_view.VerticalScrollbar.GameObject.ActiveSelf, LayoutRebuild.Passes));
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("view", 3000)]
+    [InlineData("bar", 3000)]
+    [InlineData("view, then content", 70)]
+    public void A_position_that_is_set_while_hidden_counts_for_the_rows_that_came_meanwhile(string by, float expected)
+    {
+        _view.VerticalScrollbar = _stage.Add<Scrollbar>(default, _view);
+        _view.VerticalScrollbar.Direction = TrackDirection.BottomToTop;
+        _stage.Run();
+        _view.GameObject.SetActive(false);
+        _content.GameObject.AddComponent<LayoutElement>()!.PreferredHeight = 4200;
+        _content.GameObject.AddComponent<ContentSizeFitter>()!.VerticalFit = FitMode.PreferredSize;
+        if (by == "bar")
+            _view.VerticalScrollbar.Value = 0.25f;
+        else
+            _view.SetNormalizedPosition(1, 0.25f);
+        if (by.EndsWith("content", StringComparison.Ordinal))
+            _content.AnchoredPosition = new Vector2(0, 70);
+        _view.GameObject.SetActive(true);
+        _stage.Run();
+        Assert.Equal(expected, Scrolled, 0.1f);
+    }
+
     [Theory]
     [InlineData(ScrollMovement.Unrestricted, -100, -100)]
     [InlineData(ScrollMovement.Elastic, -50, 0)]

@@ -149,6 +149,12 @@ public abstract class DropdownOf<TText> : ValueControl<int>, IPointerClickHandle
 
     public virtual void OnCancel(BaseEventData data) => Hide();
 
+    protected override void Awake()
+    {
+        base.Awake();
+        RefreshShownValue();
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -68,6 +68,7 @@ internal sealed class DropdownList : UIComponent
         SortApart(GameObject, above, order);
         Ensure<CanvasGroup>(GameObject).Alpha = seconds > 0 ? 0 : 1;
         _cover = CreateCover(above, order - 1, dismiss);
+        PointerInput.Pressing.Add(DismissFromOutside);
         GameObject.SetActive(true);
         Toggle selected = _items[Math.Max(0, chosen)];
         if (selected != null)
@@ -122,14 +123,25 @@ internal sealed class DropdownList : UIComponent
         Destroy(GameObject);
     }
 
+    /// <summary>A list below a hidden parent was never enabled.</summary>
+    protected override void OnDestroy() => RemoveCover();
+
     private void End()
     {
         Destroy(GameObject);
         GameObject.SetActive(false);
     }
 
+    /// <summary>The cover ends with its canvas, which need not fill the screen, and other canvases may lie over it.</summary>
+    private void DismissFromOutside(GameObject? pressed)
+    {
+        if (IsOpen && (pressed == null || pressed != _cover && !pressed.Transform.IsChildOf(Transform)))
+            _dismiss!();
+    }
+
     private void RemoveCover()
     {
+        PointerInput.Pressing.Remove(DismissFromOutside);
         if (_cover == null)
             return;
         Destroy(_cover);

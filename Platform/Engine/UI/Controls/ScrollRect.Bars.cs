@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.UI;
 
-public partial class ScrollRect
+public partial class ScrollRect : IStoredForm
 {
     public ScrollbarVisibility HorizontalScrollbarVisibility;
     public ScrollbarVisibility VerticalScrollbarVisibility;
@@ -14,6 +14,10 @@ public partial class ScrollRect
     [Serialized] private Scrollbar? _horizontalScrollbar;
     [Serialized] private Scrollbar? _verticalScrollbar;
     private bool _isShowingPosition;
+
+    /// <summary>Which bars were found to be needed, and the sizes that view and content had with them.</summary>
+    private readonly bool[] _needsBar = new bool[2];
+    private Vector4 _settledSizes = new(-1);
 
     /// <summary>Stands at the lower edge, where the viewport makes room for it.</summary>
     public Scrollbar? HorizontalScrollbar
@@ -29,10 +33,24 @@ public partial class ScrollRect
         set => ChangeBar(ref _verticalScrollbar, value);
     }
 
+    /// <summary>Each bar takes room that may call for the other one.</summary>
+    private static ReadOnlySpan<int> BarTurns => [1, 0, 1];
+
+    private Vector4 Sizes => new(View.Rect.Size, ContentArea.Width, ContentArea.Height);
+
+    private bool AreBarsSettled => Vector4.Distance(Sizes, _settledSizes) <= Tolerance;
+
     /// <summary>Gives the viewport its width now, not in the late update.</summary>
     public void SetLayoutHorizontal() => ArrangeBarNow(1);
 
     public void SetLayoutVertical() => ArrangeBarNow(0);
+
+    void IStoredForm.BeforeStoring()
+    {
+    }
+
+    /// <summary>A copy on a hidden page does not wake, and must hear its bars all the same.</summary>
+    void IStoredForm.AfterLoading() => ListenToBars(true);
 
     private Scrollbar? BarOf(int axis) => axis == 0 ? HorizontalScrollbar : VerticalScrollbar;
 
@@ -42,7 +60,7 @@ public partial class ScrollRect
     {
         ListenToBars(false);
         field = bar;
-        ListenToBars(IsActiveAndEnabled);
+        ListenToBars(true);
     }
 
     private void ListenToBars(bool listens)
@@ -66,7 +84,7 @@ public partial class ScrollRect
 
     private void FollowBar(int axis)
     {
-        if (!_isShowingPosition && IsActive && BarOf(axis) != null)
+        if (!_isShowingPosition && this != null && Enabled && !GameObject.IsTemplate && BarOf(axis) != null)
             SetNormalizedPosition(axis, BarOf(axis)!.Place);
     }
 
@@ -74,7 +92,7 @@ public partial class ScrollRect
     private void ShowPosition(int axis)
     {
         Scrollbar? bar = BarOf(axis);
-        if (bar == null || !IsActive)
+        if (bar == null || this == null || Content == null)
             return;
         Travel travel = Locate(axis);
         float view = View.Rect.Size[axis], seen = (view - MathF.Abs(travel.Excess)) / (view + travel.Length);
@@ -89,23 +107,45 @@ public partial class ScrollRect
     {
         LayoutRebuild.RunMarked();
         if (this != null && Content != null)
-            ArrangeBar(axis, Locate(axis).Length > 0);
+            ArrangeBar(axis, AreBarsSettled ? _needsBar[axis] : Locate(axis).Length > 0);
     }
 
+    /// <summary>
+    /// Content that grows with the viewport may need a bar as soon as that has gone. Then the bar is back before anything is
+    /// drawn, and the question is not asked again until a size changes.
+    /// </summary>
     private void ArrangeBars()
     {
-        // Each bar takes room that may call for the other one, but neither stays for the other's sake alone.
+        if (AreBarsSettled)
+        {
+            for (int turn = 0; turn < BarTurns.Length && IsActive; turn++)
+                ArrangeBar(BarTurns[turn], _needsBar[BarTurns[turn]]); // their settings may be others
+            LayoutRebuild.RunMarked();
+            return;
+        }
+
+        // Neither bar stays for the other's sake alone.
         Vector2 spare = View.Rect.Size + new Vector2(RoomTaken(1), RoomTaken(0)) - ContentArea.Size;
         bool fits = spare.X >= -Tolerance && spare.Y >= -Tolerance;
-        foreach (int axis in (ReadOnlySpan<int>)[1, 0, 1])
+        foreach (int axis in BarTurns)
         {
             if (IsActive)
                 ArrangeBar(axis, isNeeded: !fits && Locate(axis).Length > 0);
         }
+        LayoutRebuild.RunMarked();
+        foreach (int axis in BarTurns)
+        {
+            if (IsActive && Locate(axis).Length > 0)
+                ArrangeBar(axis, isNeeded: true);
+            LayoutRebuild.RunMarked();
+        }
+        if (IsActive)
+            _settledSizes = Sizes;
     }
 
     private void ArrangeBar(int axis, bool isNeeded)
     {
+        _needsBar[axis] = isNeeded;
         Scrollbar? bar = BarOf(axis);
         if (bar == null)
             return;

@@ -36,6 +36,8 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
     /// <summary>What content has a move do, before the listeners hear of it.</summary>
     public List<MethodCall> OnValueChanged = [];
 
+    /// <summary>The normalized positions that were set while the view was hidden and not laid out, and where that left the content.</summary>
+    private readonly (float Position, float Anchored)?[] _setWhileHidden = new (float, float)?[2];
     private (Rect View, Rect Content) _reported;
 
     /// <summary>Told the normalized position, in the late update of each frame in which content or view have moved or changed size.</summary>
@@ -62,10 +64,10 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
     public float GetNormalizedPosition(int axis)
     {
         LayoutRebuild.RunMarked();
-        return this != null && Content != null ? Locate(axis).Normalized : 0;
+        return this != null && Content != null ? AwaitedPosition(axis) ?? Locate(axis).Normalized : 0;
     }
 
-    /// <summary>Moves the content at once, as large as it is with the rows that were just added.</summary>
+    /// <summary>Moves the content at once, as large as it is with the rows that were just added; a hidden view does so again when it is shown.</summary>
     public void SetNormalizedPosition(int axis, float position)
     {
         Finite(position);
@@ -75,6 +77,9 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
         Travel travel = Locate(axis);
         _velocity[axis] = 0;
         Scroll(axis, position * travel.Length - travel.Position);
+        _setWhileHidden[axis] = GameObject.ActiveInHierarchy ? null : (position, Content.AnchoredPosition[axis]);
+        if (!Enabled)
+            ShowPosition(axis); // no late update will
     }
 
     /// <summary>Scrolls just far enough for a part of the content to be seen.</summary>
@@ -89,27 +94,26 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
         }
     }
 
-    protected override void OnEnable()
-    {
-        _reported = default;
-        ListenToBars(true);
-    }
+    protected override void OnEnable() => _reported = default;
 
     protected override void OnDisable()
     {
-        ListenToBars(false);
         _dragger = null;
         StopMovement();
     }
+
+    protected override void OnDestroy() => ListenToBars(false);
 
     protected override void LateUpdate()
     {
         LayoutRebuild.RunMarked();
         if (IsActive)
             ArrangeBars();
-        LayoutRebuild.RunMarked(); // the viewport may have another size now
         for (int axis = 0; axis < 2 && IsActive; axis++)
         {
+            if (AwaitedPosition(axis) is { } position)
+                SetNormalizedPosition(axis, position);
+            _setWhileHidden[axis] = null;
             Advance(axis, Time.UnscaledDeltaTime);
             ShowPosition(axis);
         }
@@ -118,6 +122,9 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
     }
 
     private bool Scrolls(int axis) => axis == 0 ? Horizontal : Vertical;
+
+    /// <summary>None when the content has been moved in another way since.</summary>
+    private float? AwaitedPosition(int axis) => _setWhileHidden[axis] is { } set && set.Anchored == Content!.AnchoredPosition[axis] ? set.Position : null;
 
     private Travel Locate(int axis)
     {

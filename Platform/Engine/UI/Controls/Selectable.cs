@@ -68,7 +68,7 @@ public partial class Selectable : UIComponent,
     /// <summary>What is tinted, or shows the sprites: the graphic of the own object until another is set.</summary>
     public Graphic? TargetGraphic
     {
-        get => _targetGraphic != null ? _targetGraphic : null;
+        get => _targetGraphic != null ? _targetGraphic : HasWoken ? null : GetComponent<Graphic>();
         set => ChangeDisplay(ref _targetGraphic, value);
     }
 
@@ -97,8 +97,8 @@ public partial class Selectable : UIComponent,
         : _isPointerInside ? State.Highlighted
         : State.Normal;
 
-    /// <summary>Whether the control takes input now.</summary>
-    public virtual bool IsInteractable() => _groupsAllow && _interactable;
+    /// <summary>Whether the control and the groups above it allow input. Hidden groups tell nobody of their changes, so they are asked.</summary>
+    public virtual bool IsInteractable() => _interactable && (IsActiveAndEnabled || IsDestroyed ? _groupsAllow : CanvasGroup.AllowsInput(Transform));
 
     /// <summary>Makes the control the selected one, unless the selection is being moved already.</summary>
     public virtual void Select()

@@ -1,7 +1,7 @@
 namespace Engine.UI;
 
 /// <summary>A control that is on or off: a check box or, in a group, one of several choices.</summary>
-public class Toggle : ValueControl<bool>, IPointerClickHandler, ISubmitHandler
+public class Toggle : ValueControl<bool>, IPointerClickHandler, ISubmitHandler, IStoredForm
 {
     private const float FadeSeconds = 0.1f;
 
@@ -19,7 +19,7 @@ public class Toggle : ValueControl<bool>, IPointerClickHandler, ISubmitHandler
         set => Set(value, notifies: true);
     }
 
-    /// <summary>The toggle is a member while it is enabled. One that is on switches the others off when it joins.</summary>
+    /// <summary>The toggle is a member also while it is hidden or disabled. One that is on switches the others off when it joins.</summary>
     public ToggleGroup? Group
     {
         get => _group != null ? _group : null;
@@ -27,12 +27,11 @@ public class Toggle : ValueControl<bool>, IPointerClickHandler, ISubmitHandler
         {
             Leave();
             _group = value;
-            if (IsActiveAndEnabled)
-                Join();
+            Join();
         }
     }
 
-    private bool IsInActiveGroup => IsActiveAndEnabled && _group != null && _group.IsActiveAndEnabled && _group.Contains(this);
+    private bool IsRuledByGroup => this != null && !IsBeingLoaded && _group != null && _group.Enabled && _group.Contains(this);
 
     public void SetIsOnWithoutNotify(bool isOn) => Set(isOn, notifies: false);
 
@@ -48,19 +47,32 @@ public class Toggle : ValueControl<bool>, IPointerClickHandler, ISubmitHandler
             IsOn = !IsOn;
     }
 
+    void IStoredForm.BeforeStoring()
+    {
+    }
+
+    /// <summary>A copy on a hidden page does not wake, and its group must know of it all the same.</summary>
+    void IStoredForm.AfterLoading() => Group.Alive()?.RegisterToggle(this);
+
     /// <summary>Changes the state without asking the group whether it may.</summary>
     internal void Switch(bool isOn, bool notifies)
     {
-        if (_isOn == isOn)
-            return;
+        bool changes = _isOn != isOn;
         _isOn = isOn;
-        ShowMark(instant: ToggleTransition != ToggleTransition.Fade);
-        if (isOn && IsInActiveGroup)
-            _group!.NotifyToggleOn(this, notifies);
+        if (changes)
+            ShowMark(instant: ToggleTransition != ToggleTransition.Fade || !IsActiveAndEnabled);
+        if (isOn)
+            BecomeChoice(notifies);
 
         // A listener of the others may have switched this one back, and that has been reported then.
-        if (notifies && _isOn == isOn)
+        if (changes && notifies && _isOn == isOn)
             Report(isOn);
+    }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        ShowMark(instant: true);
     }
 
     protected override void OnEnable()
@@ -70,15 +82,11 @@ public class Toggle : ValueControl<bool>, IPointerClickHandler, ISubmitHandler
         Join();
     }
 
-    protected override void OnDisable()
-    {
-        Leave();
-        base.OnDisable();
-    }
+    protected override void OnDestroy() => Leave();
 
     private void Set(bool isOn, bool notifies)
     {
-        if (isOn || !IsInActiveGroup || _group!.MaySwitchOff(this))
+        if (isOn || !IsRuledByGroup || _group!.MaySwitchOff(this))
             Switch(isOn, notifies);
     }
 
@@ -87,8 +95,16 @@ public class Toggle : ValueControl<bool>, IPointerClickHandler, ISubmitHandler
         if (_group == null)
             return;
         _group.RegisterToggle(this);
-        if (_isOn && IsInActiveGroup)
-            _group.NotifyToggleOn(this);
+        if (_isOn)
+            BecomeChoice(notifies: true);
+    }
+
+    private void BecomeChoice(bool notifies)
+    {
+        if (_group != null)
+            _group.LastChosen = this;
+        if (IsRuledByGroup)
+            _group!.NotifyToggleOn(this, notifies);
     }
 
     private void Leave()
@@ -99,7 +115,7 @@ public class Toggle : ValueControl<bool>, IPointerClickHandler, ISubmitHandler
 
     private void ShowMark(bool instant)
     {
-        if (Graphic != null && IsActiveAndEnabled)
+        if (Graphic != null && this != null && !IsBeingLoaded)
             Graphic.CrossFadeColor(Color.White with { A = _isOn ? 1 : 0 }, instant ? 0 : FadeSeconds, ignoreTimeScale: true, useAlpha: true, useRgb: false);
     }
 }

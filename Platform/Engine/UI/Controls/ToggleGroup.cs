@@ -1,6 +1,6 @@
 namespace Engine.UI;
 
-/// <summary>Toggles of which at most one is on.</summary>
+/// <summary>Toggles of which at most one is on, seen or not. A group that is disabled leaves them to themselves.</summary>
 [SingleComponent]
 public class ToggleGroup : UIComponent
 {
@@ -12,6 +12,9 @@ public class ToggleGroup : UIComponent
     public bool AnyTogglesOn => FirstActiveToggle != null;
 
     public Toggle? FirstActiveToggle => _toggles.Find(IsOn);
+
+    /// <summary>Stays on when a group that was disabled finds several on.</summary>
+    internal Toggle? LastChosen { private get; set; }
 
     /// <summary>A new list of the members that are on, in order of joining.</summary>
     public List<Toggle> GetActiveToggles() => _toggles.FindAll(IsOn);
@@ -36,19 +39,28 @@ public class ToggleGroup : UIComponent
     /// <summary>Also where the group does not allow it otherwise.</summary>
     public void SetAllTogglesOff(bool notifies = true) => SwitchOff(except: null, notifies);
 
-    /// <summary>Leaves only the first one on that is on. Where none is and one must be, the first member is switched on.</summary>
+    /// <summary>
+    /// Leaves only the first one on that is on. Where none is and one must be, the first member is switched on,
+    /// but none that is hidden or disabled while the group is seen.
+    /// </summary>
     public void EnsureValidState()
     {
         _toggles.RemoveAll(static toggle => toggle == null);
         if (AnyTogglesOn)
             SwitchOff(FirstActiveToggle, notifies: true);
-        else if (!AllowSwitchOff && _toggles.Count > 0)
-            _toggles[0].IsOn = true;
+        else if (!AllowSwitchOff && _toggles.Find(toggle => toggle.IsActiveAndEnabled || !GameObject.ActiveInHierarchy) is { } first)
+            first.IsOn = true;
     }
 
     internal bool Contains(Toggle toggle) => _toggles.Contains(toggle);
 
     internal bool MaySwitchOff(Toggle toggle) => AllowSwitchOff || _toggles.Exists(other => other != toggle && IsOn(other));
+
+    protected override void OnEnable()
+    {
+        if (LastChosen != null && LastChosen.IsOn && Contains(LastChosen))
+            SwitchOff(LastChosen, notifies: true);
+    }
 
     /// <summary>Not before: the members below the group are enabled after it.</summary>
     protected override void Start() => EnsureValidState();

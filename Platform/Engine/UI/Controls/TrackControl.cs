@@ -109,10 +109,16 @@ public abstract class TrackControl : ValueControl<float>, IDragHandler, IInitial
             Place = Math.Clamp(Place + sign * KeyStep, 0, 1);
     }
 
+    protected override void Awake()
+    {
+        base.Awake();
+        _value = Value;
+        Refresh();
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
-        _value = Value;
         Refresh();
     }
 
@@ -177,7 +183,7 @@ public abstract class TrackControl : ValueControl<float>, IDragHandler, IInitial
 
     private void Refresh()
     {
-        if (IsActiveAndEnabled)
+        if (this != null && !IsBeingLoaded)
             ShowValue();
     }
 }

@@ -9,7 +9,7 @@ public abstract class ValueControl<T> : Selectable
 
     public UIEvent<T> ValueChanged { get; } = new();
 
-    /// <summary>Content sets fields in any order: meanwhile they are only stored, and put in order on enabling.</summary>
+    /// <summary>Content sets fields in any order: meanwhile they are only stored, and put in order on waking.</summary>
     private protected bool IsBeingLoaded => GameObject.IsTemplate;
 
     /// <summary>Listeners may do anything, also destroy the control: so this comes last.</summary>

@@ -49,10 +49,11 @@ public sealed class EngineCallTests : ScriptTest
     [InlineData(false)]
     [InlineData(true)]
     [InlineData(false, 500, 0.01f)]
-    public void A_place_goes_to_the_screen_and_back(bool orthographic, float away = 0, float near = 0.3f)
+    [InlineData(false, 0, 0.01f, 1e6f)]
+    public void A_place_goes_to_the_screen_and_back(bool orthographic, float away = 0, float near = 0.3f, float far = 1000)
     {
         var lens = new GameObject("camera").AddComponent<Engine.Camera>()!;
-        (lens.Transform.Position, lens.NearClipPlane) = (new Vector3(away + 1, 2, away - 10), near);
+        (lens.Transform.Position, lens.NearClipPlane, lens.FarClipPlane) = (new Vector3(away + 1, 2, away - 10), near, far);
         var camera = new Game.Calls.Camera(lens.InstanceId) { Orthographic = orthographic, FieldOfView = 40 };
         Assert.Equal((orthographic, 40), (lens.Orthographic, lens.FieldOfView));
 

@@ -46,6 +46,19 @@ public sealed class HeightFogTests(GraphicsThread graphics)
         });
 
     [Fact]
+    public void A_far_plane_that_is_rounded_to_infinity_leaves_the_fog_as_it_is() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        stage.Fog();
+        stage.Camera.FarClipPlane = 1e6f;
+        Picture usual = stage.Draw();
+        stage.Camera.NearClipPlane = 0.01f;
+
+        Picture.AssertNear(new Color32(255, 255, 255), usual[48, 10]);
+        Assert.InRange(stage.Draw().LargestDifference(usual), 0, 2);
+    });
+
+    [Fact]
     public void Opacity_cut_off_ambient_light_and_the_suns_glow_act() => graphics.Run(() =>
     {
         using var stage = new EffectStage();

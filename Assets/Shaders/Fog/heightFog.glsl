@@ -47,8 +47,8 @@ struct Ray
 Ray rayInView(vec2 place)
 {
     vec4 near = eng_MatrixInvP * vec4(place * 2.0 - 1.0, NEAR_CLIP_DEPTH, 1.0);
-    vec4 far = eng_MatrixInvP * vec4(place * 2.0 - 1.0, 1.0, 1.0);
-    vec3 direction = far.xyz / far.w - near.xyz / near.w;
+    vec4 further = eng_MatrixInvP * vec4(place * 2.0 - 1.0, 0.5, 1.0); // a very distant far plane is rounded to infinity
+    vec3 direction = further.xyz / further.w - near.xyz / near.w;
     direction /= -direction.z;
     return Ray(near.xyz / near.w - direction * _ProjectionParams.y, direction);
 }

@@ -63,7 +63,7 @@ void main()
     if (stored >= 1.0)
         discard;
 #endif
-    float depth = max(linearEyeDepth(stored), 0.0001);
+    float depth = stored < 1.0 ? max(linearEyeDepth(stored), 0.0001) : _ProjectionParams.z;
     float wayPerDepth = length(direction);
     float way = depth * wayPerDepth;
     float endHeight = origin.y + direction.y * depth;

@@ -251,9 +251,9 @@ public sealed partial class Camera : Behaviour
         Matrix4x4.Invert(Projection, out Matrix4x4 toCamera);
         Vector2 clip = viewport * 2 - Vector2.One;
         Vector3 near = Unproject(new Vector3(clip, -1), toCamera);
-        Vector3 far = Unproject(new Vector3(clip, 1), toCamera);
+        Vector3 further = Unproject(new Vector3(clip, 0), toCamera); // a very distant far plane is rounded to infinity
         Matrix4x4 toWorld = CameraToWorld;
-        return new Ray(Vector3.Transform(near, toWorld), Vector3.Normalize(Vector3.TransformNormal(far - near, toWorld)));
+        return new Ray(Vector3.Transform(near, toWorld), Vector3.Normalize(Vector3.TransformNormal(further - near, toWorld)));
     }
 
     protected override void OnEnable() => Active.Add(this);

@@ -18,19 +18,19 @@ internal sealed record GameOptions(float Step, int Seed, bool Demo, int WaveSize
         foreach (string[] word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static w => w.Split('=', 2)))
             words[word[0]] = word.Length > 1 ? word[1] : "1";
         return new GameOptions(
-            Number("step") ?? 0,
+            (float)(Number("step") ?? 0),
             Whole("seed", int.MinValue, int.MaxValue) ?? Environment.TickCount,
             (Number("demo") ?? 0) != 0,
             Whole("wave", 1, int.MaxValue) ?? 4,
             Whole("level", 0, Quality.HighestLevel),
-            Number("seconds") ?? 0,
+            (float)(Number("seconds") ?? 0),
             (Number("must-begin") ?? 0) != 0);
 
-        float? Number(string name)
+        double? Number(string name)
         {
             if (!words.TryGetValue(name, out string? value))
                 return null;
-            if (float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number))
+            if (double.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) && float.IsFinite((float)number))
                 return number;
             ScriptLog.Warning($"{name}={value} is no number and is left out.");
             return null;

@@ -15,12 +15,12 @@ public sealed class GameLibraryTests
     public void The_game_gets_its_settings_and_hears_of_its_end()
     {
         using var log = new LogCapture();
-        EngineConfig.game_config = "step=0.5 seed=7 level=9 wave=many";
+        EngineConfig.game_config = "step=0.5 seed=123456789 level=9 wave=many";
         Assert.True(ManagedInvokeBridge.Setup());
         ManagedInvokeBridge.Release(skip_script_release: false);
         EngineConfig.game_config = null;
         Assert.Empty(log.Errors);
-        Assert.Contains(log.Lines, static line => line.Message.StartsWith("Game started:", StringComparison.Ordinal) && line.Message.Contains("Step = 0.5, Seed = 7"));
+        Assert.Contains(log.Lines, static line => line.Message.StartsWith("Game started:", StringComparison.Ordinal) && line.Message.Contains("Step = 0.5, Seed = 123456789"));
         Assert.Contains(log.Lines, static line => line is (LogLevel.Warning, "There is no level=9: 4 is taken."));
         Assert.Contains(log.Lines, static line => line is (LogLevel.Warning, "wave=many is no number and is left out."));
         Assert.Equal("Game ended after 0 ticks.", log.Lines[^1].Message);

@@ -1,7 +1,9 @@
 using Engine;
+using Engine.UI;
 using Game.Client;
 using Tests.Harness;
 using Tulk;
+using Tulk.Events;
 using Xunit;
 
 namespace Tests.Bridge;
@@ -106,8 +108,9 @@ public sealed class InvokeBridgeTests : ScriptTest
         var stranger = new GameObject("stranger");
         Call.To(MethodSigCS.GO_Find).With("stranger").Send();
         Log.Exception(Record.Exception(() => stranger.ToNativePointer())!);
+        UIEH.P(stranger, new BaseEventData(null!), 0);
         EngineObject.DestroyImmediate(stranger);
-        Assert.Collection(TakeErrors(), NamesTheRequest, NamesTheRequest);
+        Assert.Collection(TakeErrors(), NamesTheRequest, NamesTheRequest, NamesTheRequest);
 
         void NamesTheRequest(string error) => Assert.Matches($"^.*{kind}: .* Likely cause: .*GOAlloc", error);
     }

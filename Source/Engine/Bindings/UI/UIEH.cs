@@ -67,7 +67,7 @@ public static class UIEH
         }
         catch (Exception error)
         {
-            Log.Error(error.ToString());
+            Log.Exception(error);
         }
         finally
         {

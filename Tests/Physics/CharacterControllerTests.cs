@@ -131,13 +131,15 @@ public sealed class CharacterControllerTests : PhysicsTest
     }
 
     [Theory]
-    [InlineData(20)]
-    [InlineData(200)]
-    [InlineData(2000)]
-    public void A_standing_character_is_grounded_in_every_frame_until_the_ground_goes(int framesPerSecond)
+    [InlineData(20, 0.001f)]
+    [InlineData(200, 0.001f)]
+    [InlineData(2000, 0.001f)]
+    [InlineData(2000, 0)]
+    public void A_standing_character_is_grounded_in_every_frame_until_the_ground_goes(int framesPerSecond, float leastMove)
     {
         BoxCollider floor = AddFloor();
         CharacterController character = AddCharacter(Vector3.Zero);
+        character.MinMoveDistance = leastMove;
         for (int frame = 0; frame < 20; frame++)
         {
             MainLoop.RunFrame(1f / framesPerSecond);
@@ -145,5 +147,24 @@ public sealed class CharacterControllerTests : PhysicsTest
         }
         floor.Enabled = false;
         Assert.False(character.SimpleMove(Vector3.Zero));
+    }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(120)]
+    [InlineData(200)]
+    public void A_lift_raises_a_standing_character_and_a_wall_pushes_it(int framesPerSecond)
+    {
+        BoxCollider lift = AddBox(new Vector3(0, -0.1f, 0), new Vector3(10, 0.2f, 10), "lift");
+        BoxCollider wall = AddBox(new Vector3(-1, 0, 0), new Vector3(0.2f, 20, 10), "wall");
+        CharacterController character = AddCharacter(Vector3.Zero);
+        for (int frame = 0; frame < 2 * framesPerSecond; frame++)
+        {
+            MainLoop.RunFrame(1f / framesPerSecond);
+            lift.Transform.Position += Vector3.UnitY / framesPerSecond;
+            wall.Transform.Position += Vector3.UnitX / framesPerSecond;
+            Assert.True(character.SimpleMove(Vector3.Zero));
+        }
+        AssertNear(new Vector3(1.6f, 3, 0), character.Transform.Position, 0.01f);
     }
 }

@@ -29,12 +29,6 @@ public sealed partial class CharacterController
             return CollisionFlags.None;
         }
         PhysicsWorld.Default.Synchronize();
-        if (displacement.Length() < MinMoveDistance || !float.IsFinite(displacement.LengthSquared()))
-        {
-            Velocity = default;
-            return CollisionFlags = displacement.Y < 0 && Stands() ? CollisionFlags.Below : CollisionFlags.None;
-        }
-
         List<ControllerHit> hits = _spareHits ?? [];
         _spareHits = null; // a callback may move the controller again
         var move = new CharacterMove(this, hits);
@@ -42,7 +36,8 @@ public sealed partial class CharacterController
         move.Run(displacement);
         Vector3 moved = move.Center - start;
         CollisionFlags flags = move.Flags;
-        Transform.Position += moved;
+        if (moved != Vector3.Zero)
+            Transform.Position += moved;
         Velocity = Time.DeltaTime > 0 ? moved / Time.DeltaTime : default;
         CollisionFlags = flags;
 
@@ -74,17 +69,6 @@ public sealed partial class CharacterController
             fall = _fallSpeed * time;
         }
         return (Move(side - new Vector3(0, fall, 0)) & CollisionFlags.Below) != 0;
-    }
-
-    /// <summary>At high frame rates one frame's fall is too short to be made, yet it is the question whether there is ground.</summary>
-    private bool Stands()
-    {
-        const float reach = 0.002f;
-        List<ControllerHit> hits = _spareHits ??= [];
-        var probe = new CharacterMove(this, hits);
-        probe.Run(new Vector3(0, -reach, 0));
-        hits.Clear();
-        return (probe.Flags & CollisionFlags.Below) != 0;
     }
 
     private void Tell(in ControllerHit hit)

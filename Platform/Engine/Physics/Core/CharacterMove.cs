@@ -9,6 +9,10 @@ namespace Engine.PhysicsCore;
 internal ref struct CharacterMove
 {
     private const int MaximumTurns = 5;
+    private const int MaximumStrides = 32;
+
+    /// <summary>In degrees, whatever the limit says: the way up a wall would have no end.</summary>
+    private const float SteepestSlope = 89;
 
     /// <summary>Shorter rests of a move are not worth another search, in metres.</summary>
     private const float Rest = 1e-5f;
@@ -16,11 +20,18 @@ internal ref struct CharacterMove
     /// <summary>How exactly heights are compared, in metres.</summary>
     private const float Touch = 1e-3f;
 
+    /// <summary>Ground that is this close below the skin carries the character, however short its fall. In metres.</summary>
+    private const float GroundReach = 0.002f;
+
+    /// <summary>Two millimetres, at an angle that nobody builds along.</summary>
+    private static readonly Vector3 Beside = new(0.0019f, 0, 0.0007f);
+
     private readonly CharacterController _controller;
     private readonly List<ControllerHit> _hits;
     private readonly float _skin;
     private readonly float _walkable; // the height of the normal of the steepest slope that can be climbed
     private Shape _capsule;
+    private bool _isAtEdge; // whether the last slide was held up by something that the lower round end met
 
     public CharacterMove(CharacterController controller, List<ControllerHit> hits)
     {
@@ -28,7 +39,7 @@ internal ref struct CharacterMove
         _hits = hits;
         _capsule = controller.Shape;
         _skin = MathF.Max(controller.SkinWidth, 0.001f);
-        _walkable = MathF.Cos(Math.Clamp(controller.SlopeLimit, 0, 90) * (MathF.PI / 180)) - 1e-4f;
+        _walkable = MathF.Cos(Math.Clamp(controller.SlopeLimit, 0, SteepestSlope) * (MathF.PI / 180)) - 1e-4f;
         Flags = CollisionFlags.None;
     }
 
@@ -36,17 +47,23 @@ internal ref struct CharacterMove
 
     public readonly Vector3 Center => _capsule.Center;
 
+    /// <summary>Also a move that is too short to be made leaves what has come into the capsule, and finds the ground.</summary>
     public void Run(Vector3 displacement)
     {
         if (_controller.EnableOverlapRecover)
             LeaveOverlaps();
-        if (displacement.Y > 0)
-            Rise(displacement.Y);
-        var side = new Vector3(displacement.X, 0, displacement.Z);
-        if (side != Vector3.Zero)
-            Walk(side, canStep: displacement.Y <= 0);
-        if (displacement.Y < 0)
-            Fall(-displacement.Y);
+        bool isMade = float.IsFinite(displacement.LengthSquared()) && !(displacement.Length() < _controller.MinMoveDistance);
+        if (isMade)
+        {
+            if (displacement.Y > 0)
+                Rise(displacement.Y);
+            if (Flat(displacement) != Vector3.Zero)
+                Walk(Flat(displacement), canStep: displacement.Y <= 0 && _controller.StepOffset > 0);
+            if (displacement.Y < 0)
+                Fall(-displacement.Y);
+        }
+        if (displacement.Y < 0 && (!isMade || displacement.Y > -GroundReach) && (Flags & CollisionFlags.Below) == 0)
+            FeelGround();
     }
 
     private void LeaveOverlaps()
@@ -69,34 +86,104 @@ internal ref struct CharacterMove
     {
         Vector3 start = _capsule.Center;
         CollisionFlags before = Flags;
-        if (Slide(side) || !canStep || _controller.StepOffset <= 0)
+        bool isFree = Slide(side);
+        if ((isFree || !canStep) && _capsule.Center.Y <= start.Y)
             return;
 
-        // Something is in the way. From higher up it may be a step: what leads farther counts.
-        Vector3 slid = _capsule.Center;
-        CollisionFlags slidFlags = Flags;
-        int slidHits = _hits.Count;
-        Flags = before;
-        _capsule.Center = start;
-        float rise = Advance(Vector3.UnitY, _controller.StepOffset + _skin, out _);
-        Slide(side);
-        float drop = Advance(-Vector3.UnitY, rise, out CastHit ground);
-        float feet = start.Y - _capsule.Bounds.Extents.Y - _skin;
-        bool stands = drop >= rise - Rest || ground.Point.Y <= feet + _controller.StepOffset + Touch && IsWalkable(ground, side);
-        if (stands && Flat(_capsule.Center - start).LengthSquared() > Flat(slid - start).LengthSquared() + Rest)
+        // Something is in the way or leads up. Short strides take one step after the other, and leap over nothing.
+        int strides = Math.Clamp((int)MathF.Ceiling(side.Length() / (0.5f * _capsule.Radius)), 1, MaximumStrides);
+        if (strides == 1)
         {
-            Flags |= CollisionFlags.Below;
+            EndStride(start, before, side, triesStep: !isFree && canStep);
             return;
         }
-        _capsule.Center = slid;
-        Flags = slidFlags;
-        _hits.RemoveRange(slidHits, _hits.Count - slidHits);
+        Vector3 stride = side / strides;
+        (_capsule.Center, Flags) = (start, before);
+        for (int i = 0; i < strides; i++)
+        {
+            (start, before) = (_capsule.Center, Flags);
+            EndStride(start, before, stride, triesStep: !Slide(stride) && canStep);
+        }
+    }
+
+    private void EndStride(Vector3 start, CollisionFlags before, Vector3 stride, bool triesStep)
+    {
+        if (_capsule.Center.Y > start.Y)
+            Advance(-Vector3.UnitY, _capsule.Center.Y - start.Y, out _); // an edge is no ramp to take off from
+        if (triesStep)
+            StepInstead(start, before, stride);
+    }
+
+    /// <summary>Makes a stride that was held up once more, from higher up. What ends nearer to its goal counts.</summary>
+    private void StepInstead(Vector3 start, CollisionFlags before, Vector3 stride)
+    {
+        (Vector3 slid, CollisionFlags slidFlags, int slidHits) = (_capsule.Center, Flags, _hits.Count);
+        float shortBy = Vector3.Distance(Flat(slid - start), stride) - Rest;
+        bool isAtEdge = _isAtEdge;
+        float lift = _controller.StepOffset + _skin;
+        Vector3 way = stride;
+        for (int i = 0; i < MaximumTurns && Vector3.Distance(way, stride) < shortBy; i++)
+        {
+            (_capsule.Center, Flags) = (start, way == stride ? before : before | CollisionFlags.Sides);
+            lift = Advance(Vector3.UnitY, lift, out _);
+            Slide(way);
+            bool isNearer = Vector3.Distance(Flat(_capsule.Center - start), stride) < shortBy;
+            if (isNearer)
+            {
+                if (TryStepDown(start, out Vector3 wall))
+                    return;
+                way -= wall * MathF.Min(Vector3.Dot(way, wall), 0); // too high or too steep, but there may be a step beside it
+            }
+            else
+            {
+                lift /= 2; // a lintel may leave less room than the highest step needs
+            }
+            _hits.RemoveRange(slidHits, _hits.Count - slidHits);
+            if (!isNearer && !isAtEdge)
+                break;
+        }
+        (_capsule.Center, Flags) = (slid, slidFlags);
+    }
+
+    /// <summary>
+    /// Lowers the lifted capsule onto a step, or to the height at which it started. False when it comes down on something
+    /// else, which then is a wall that faces some way.
+    /// </summary>
+    private bool TryStepDown(Vector3 start, out Vector3 wall)
+    {
+        float height = _capsule.Center.Y - start.Y;
+        wall = default;
+        if (Advance(-Vector3.UnitY, height, out CastHit ground) >= height - Rest)
+            return true;
+        wall = Directions.NormalizeOr(Flat(ground.Normal), default);
+        Flags |= CollisionFlags.Below;
+        return IsWalkable(ground) && IsWithinStep(ground.Point, start);
+    }
+
+    /// <summary>
+    /// Whether a place is at most one step above the feet, or steps lead down from it to them. On stairs the round end of
+    /// the capsule hangs below the edge that it rests on, so the feet alone do not tell how high the next step is.
+    /// </summary>
+    private readonly bool IsWithinStep(Vector3 place, Vector3 center)
+    {
+        const int probes = 10;
+        float step = _controller.StepOffset + Touch;
+        float reach = center.Y - _capsule.Bounds.Extents.Y + MathF.Max(step - _skin, Touch);
+        Vector3 back = Directions.NormalizeOr(Flat(center - place), default) * (_capsule.Radius / probes);
+        for (int i = 0; i < probes && place.Y > reach; i++)
+        {
+            place += back;
+            if (TryFindFooting(place, step, out float height))
+                place.Y = height;
+        }
+        return place.Y <= reach;
     }
 
     /// <summary>Moves to the side as far as walls and steep slopes allow, along them. False when something was in the way.</summary>
     private bool Slide(Vector3 side)
     {
         bool isFree = true;
+        _isAtEdge = false;
         Vector3 rest = side;
         Vector3 wall = default;
         for (int i = 0; i < MaximumTurns; i++)
@@ -118,6 +205,7 @@ internal ref struct CharacterMove
                 continue;
             }
             isFree = false;
+            _isAtEdge |= normal.Y > 0.01f;
             Flags |= CollisionFlags.Sides;
             Vector3 newWall = Directions.NormalizeOr(Flat(normal), -direction);
             rest -= newWall * MathF.Min(Vector3.Dot(rest, newWall), 0);
@@ -137,7 +225,7 @@ internal ref struct CharacterMove
             if (moved >= height - Rest)
                 return;
             Flags |= CollisionFlags.Below;
-            if (IsWalkable(hit, default))
+            if (IsWalkable(hit))
                 return;
             // Down a steep slope, slower the flatter it is.
             Vector3 along = direction - hit.Normal * Vector3.Dot(direction, hit.Normal);
@@ -148,21 +236,43 @@ internal ref struct CharacterMove
         }
     }
 
+    /// <summary>At high frame rates one frame's fall is next to nothing, yet it is the question whether there is ground.</summary>
+    private void FeelGround()
+    {
+        (Vector3 center, int hits) = (_capsule.Center, _hits.Count);
+        Fall(GroundReach);
+        _capsule.Center = center;
+        _hits.RemoveRange(hits, _hits.Count - hits);
+    }
+
     /// <summary>
     /// Whether the character can stand on what it has met from above. On an edge the round end of the capsule sees a steep
     /// slope: there the surface behind the edge decides.
     /// </summary>
-    private readonly bool IsWalkable(in CastHit ground, Vector3 ahead)
+    private readonly bool IsWalkable(in CastHit ground)
     {
         if (ground.Normal.Y >= _walkable)
             return true;
-        Vector3 behind = ahead != default ? Vector3.Normalize(ahead) : -Directions.NormalizeOr(Flat(ground.Normal), default);
-        Vector3 above = ground.Point + behind * 0.01f + new Vector3(0, 0.05f, 0);
-        return PhysicsWorld.Default.TryFindSurface(_controller, above, -Vector3.UnitY, 0.1f, out Vector3 normal) && normal.Y >= _walkable;
+        Vector3 behind = -Directions.NormalizeOr(Flat(ground.Normal), default);
+        return TryFindFooting(ground.Point + behind * 0.01f + new Vector3(0, 0.05f, 0), 0.1f, out _);
     }
 
     /// <summary>
-    /// Moves the capsule until the skin touches something, and notes what. Gives how far it came.
+    /// Whether the first surface below a place, down to some depth, is flat enough to stand on. A second ray beside the
+    /// first finds it where that one slips between two colliders.
+    /// </summary>
+    private readonly bool TryFindFooting(Vector3 place, float depth, out float height)
+    {
+        PhysicsWorld world = PhysicsWorld.Default;
+        bool isFound = world.TryFindSurface(_controller, place, -Vector3.UnitY, depth, out CastHit surface) && surface.Normal.Y >= _walkable
+            || world.TryFindSurface(_controller, place + Beside, -Vector3.UnitY, depth, out surface) && surface.Normal.Y >= _walkable;
+        height = surface.Point.Y;
+        return isFound;
+    }
+
+    /// <summary>
+    /// Moves the capsule until the skin touches something, and notes what. Gives how far it came. What it only grazes is kept
+    /// two skins ahead, which is as far as it looks: long and short moves then end alike.
     /// </summary>
     private float Advance(Vector3 direction, float distance, out CastHit hit)
     {
@@ -174,7 +284,7 @@ internal ref struct CharacterMove
             return distance;
         }
         float approach = -Vector3.Dot(direction, hit.Normal);
-        float free = MathF.Min(hit.Distance - _skin / MathF.Max(approach, 0.1f), distance);
+        float free = MathF.Min(hit.Distance - _skin / MathF.Max(approach, 0.5f), distance);
         if (free >= distance - Rest)
         {
             _capsule.Center += direction * distance;

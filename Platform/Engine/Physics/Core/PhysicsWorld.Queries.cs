@@ -106,12 +106,12 @@ internal sealed partial class PhysicsWorld
         return deepest.Distance < -1e-4f;
     }
 
-    /// <summary>The normal of the first surface that a ray of unit direction meets among what would stop a collider.</summary>
-    public bool TryFindSurface(Collider mover, Vector3 origin, Vector3 direction, float maximum, out Vector3 normal)
+    /// <summary>The first surface that a ray of unit direction meets among what would stop a collider.</summary>
+    public bool TryFindSurface(Collider mover, Vector3 origin, Vector3 direction, float maximum, out CastHit hit)
     {
         var search = new Nearest<SurfaceProbe>(new SurfaceProbe { Mover = mover, Origin = origin, Direction = direction });
         _tree.Cast(new BoxRay(origin, direction), maximum, ref search);
-        normal = search.Hit.Normal;
+        hit = search.Hit;
         return search.Collider is not null;
     }
 

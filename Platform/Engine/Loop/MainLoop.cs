@@ -40,6 +40,9 @@ public static class MainLoop
     /// <summary>The real seconds of the frame that runs, known before the clocks move on.</summary>
     internal static float Elapsed { get; private set; }
 
+    /// <summary>How many physics steps this frame still makes, with the running one; 0 outside of them.</summary>
+    internal static int StepsLeft { get; private set; }
+
     /// <summary>Adds work to a phase, after the engine's own (see <c>Areas</c>) and whatever else is there.</summary>
     public static void Add(LoopPhase phase, Action work) => Phases[(int)phase].Add(work);
 
@@ -84,10 +87,12 @@ public static class MainLoop
                 Time.FixedNow = Time.Now; // the machine is too slow to catch up: physics time is lost instead
                 break;
             }
+            StepsLeft = Math.Clamp((int)((Time.Now - Time.FixedNow) / Time.FixedDeltaTime), 1, MaximumStepsPerFrame - step);
             Time.FixedNow += Time.FixedDeltaTime;
             Lifecycle.RunFixedUpdates();
             Run(LoopPhase.PhysicsStep);
         }
+        StepsLeft = 0;
     }
 
     private static void Run(LoopPhase phase)

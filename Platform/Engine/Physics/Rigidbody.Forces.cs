@@ -10,9 +10,6 @@ public sealed partial class Rigidbody
     private Vector3 _impulse;
     private Vector3 _angularImpulse;
 
-    private Vector3? _targetPosition;
-    private Quaternion? _targetRotation;
-
     public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force)
     {
         if (_isKinematic)
@@ -96,29 +93,6 @@ public sealed partial class Rigidbody
     public Vector3 GetAccumulatedForce(float step) => step > 0 ? _force + _impulse / step : _force;
 
     public Vector3 GetAccumulatedTorque(float step) => step > 0 ? _torque + _angularImpulse / step : _torque;
-
-    /// <summary>
-    /// Moves there within the next step. A kinematic body pushes what is in its way; any other is simply put there.
-    /// </summary>
-    public void MovePosition(Vector3 position)
-    {
-        if (!IsFinite(position))
-            return;
-        _targetPosition = position;
-        WakeUp();
-    }
-
-    public void MoveRotation(Quaternion rotation)
-    {
-        _targetRotation = Engine.Rotation.Normalize(rotation);
-        WakeUp();
-    }
-
-    public void Move(Vector3 position, Quaternion rotation)
-    {
-        MovePosition(position);
-        MoveRotation(rotation);
-    }
 
     private void ForgetForces()
     {

@@ -132,15 +132,15 @@ public sealed partial class Rigidbody
     }
 
     /// <summary>Starts a step: bodies that were told to go somewhere set out or are put there.</summary>
-    internal void Prepare(float step)
+    internal void Prepare(float step, int stepsLeft)
     {
         SolverIndex = 0;
+        Pace = 1;
         if (_isKinematic)
         {
-            _velocity = _targetPosition is { } place ? (place - _position) / step : default;
-            _angularVelocity = _targetRotation is { } turn ? RotationVector(turn * Quaternion.Conjugate(_rotation)) / step : default;
+            SetOut(step, stepsLeft);
         }
-        else if (_targetPosition is not null || _targetRotation is not null)
+        else if (HasTarget)
         {
             TakeTarget();
             MoveParts();
@@ -158,6 +158,7 @@ public sealed partial class Rigidbody
             MaximumSpeed = float.MaxValue,
             MaximumAngularSpeed = float.MaxValue,
             MaximumPush = float.MaxValue,
+            Turn = _isKinematic ? _angularVelocity * (step * Pace) : default,
         };
         if (!_isKinematic)
         {
@@ -195,13 +196,13 @@ public sealed partial class Rigidbody
     {
         if (_isKinematic)
         {
-            TakeTarget();
+            ApproachTarget();
             return;
         }
         _velocity = state.Velocity;
         _angularVelocity = state.AngularVelocity;
-        Vector3 center = _position + _axes.Times(_centerOfMass) + state.Moved;
-        _rotation = Engine.Rotation.Normalize(FromRotationVector(state.Turned) * _rotation);
+        Vector3 center = _position + _axes.Times(_centerOfMass) + AtPace(state.Moved, _velocity, step);
+        _rotation = Engine.Rotation.Normalize(FromRotationVector(AtPace(state.Turned, _angularVelocity, step)) * _rotation);
         _axes = Matrix3.FromRotation(_rotation);
         _position = center - _axes.Times(_centerOfMass);
 
@@ -277,15 +278,6 @@ public sealed partial class Rigidbody
             _world.Synchronize();
         else
             ReadPose();
-    }
-
-    private void TakeTarget()
-    {
-        _position = _targetPosition ?? _position;
-        _rotation = _targetRotation ?? _rotation;
-        _axes = Matrix3.FromRotation(_rotation);
-        _targetPosition = null;
-        _targetRotation = null;
     }
 
     private void RefreshMass()

@@ -35,4 +35,7 @@ internal struct BodyDrive
     public float MaximumSpeed;
     public float MaximumAngularSpeed;
     public float MaximumPush;
+
+    /// <summary>How far a kinematic body turns in this step: the axis, as long as the angle.</summary>
+    public Vector3 Turn;
 }

@@ -154,6 +154,9 @@ internal sealed class ContactSolver
             c.TwistLever += Vector3.Distance(manifold.Spots[i].Point, middle) / manifold.Count;
 
         Vector3 toMiddleA = middle - driveA.CenterOfMass, toMiddleB = middle - driveB.CenterOfMass;
+        // A turntable drags its load as it moves halfway through the step: along the tangent, the load would spiral outwards.
+        toMiddleA += 0.5f * Vector3.Cross(driveA.Turn, toMiddleA);
+        toMiddleB += 0.5f * Vector3.Cross(driveB.Turn, toMiddleB);
         Prepare(ref c.Slide1, Vector3.Cross(toMiddleA, c.Tangent1), Vector3.Cross(toMiddleB, c.Tangent1), c.Tangent1, driveA, driveB);
         Prepare(ref c.Slide2, Vector3.Cross(toMiddleA, c.Tangent2), Vector3.Cross(toMiddleB, c.Tangent2), c.Tangent2, driveA, driveB);
         Prepare(ref c.Twist, normal, normal, Vector3.Zero, driveA, driveB);

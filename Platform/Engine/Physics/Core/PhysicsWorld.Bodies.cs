@@ -105,6 +105,24 @@ internal sealed partial class PhysicsWorld
     private static bool IsSolved(ContactPair pair) =>
         pair.ManifoldCount > 0 && (pair.BodyA is { IsDynamic: true, IsSleeping: false } || pair.BodyB is { IsDynamic: true, IsSleeping: false });
 
+    /// <summary>What a kinematic body carries or pushes keeps its pace, with the whole island.</summary>
+    private void SharePaces()
+    {
+        if (!_bodies.Exists(static body => body.Pace != 1))
+            return;
+        Span<int> islands = CollectionsMarshal.AsSpan(_islands);
+        foreach (ContactPair pair in _pairs)
+        {
+            if (pair.BodyA is not { } a || pair.BodyB is not { } b || a.IsDynamic == b.IsDynamic)
+                continue;
+            (Rigidbody carrier, Rigidbody load) = a.IsDynamic ? (b, a) : (a, b);
+            if (carrier.Pace != 1 && pair.ManifoldCount > 0)
+                _bodies[RootOf(islands, load.Index)].Pace = carrier.Pace;
+        }
+        foreach (Rigidbody body in _bodies)
+            body.Pace = _bodies[RootOf(islands, body.Index)].Pace;
+    }
+
     private void MoveBodies(float seconds)
     {
         int deepest = 0;

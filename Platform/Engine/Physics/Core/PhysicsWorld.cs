@@ -98,7 +98,9 @@ internal sealed partial class PhysicsWorld
     }
 
     /// <summary>Moves everything on by some seconds and reports what touches what.</summary>
-    public void Step(float seconds)
+    /// <param name="seconds">The length of the step.</param>
+    /// <param name="stepsLeft">How many steps the main loop still makes in this frame, with this one; 0 for a step on request.</param>
+    public void Step(float seconds, int stepsLeft = 0)
     {
         if (_isStepping)
         {
@@ -115,12 +117,13 @@ internal sealed partial class PhysicsWorld
             FindPairs();
             _solver.Begin();
             foreach (Rigidbody body in _bodies)
-                body.Prepare(seconds);
+                body.Prepare(seconds, stepsLeft);
             RefreshPairs();
             JoinIslands(seconds);
             AddContacts(seconds);
             _solver.Solve(seconds);
             ReadContacts();
+            SharePaces();
             MoveBodies(seconds);
             _step++;
             SendEvents();
@@ -135,6 +138,6 @@ internal sealed partial class PhysicsWorld
     internal static void StepIn(SimulationMode mode, float seconds)
     {
         if (Physics.SimulationMode == mode)
-            Default.Step(seconds);
+            Default.Step(seconds, Math.Max(MainLoop.StepsLeft, 1));
     }
 }

@@ -1,0 +1,113 @@
+using System.Numerics;
+using Engine.PhysicsCore;
+
+namespace Engine;
+
+// Moves are asked for once a frame, but made in steps of another length: one step gets the way of two frames, the next
+// one that of half a frame. Taken for speeds, these ways would shake off whatever a kinematic body carries. So it keeps
+// the speed with which it was moved, and a step is worth more or less time to it and its load: their pace.
+public sealed partial class Rigidbody
+{
+    /// <summary>The longest frame is worth about this many steps. Moves that have waited for longer tell no speed.</summary>
+    private const float FastestPace = 20;
+
+    private Vector3? _targetPosition;
+    private Quaternion? _targetRotation;
+
+    /// <summary>The start of the first frame whose move is still to be made.</summary>
+    private double _targetSince;
+
+    /// <summary>The time of the frames whose moves are still to be made; 0 when a step asked for the move.</summary>
+    private float _targetSeconds;
+
+    /// <summary>The part of the way to the target that the running step makes.</summary>
+    private float _targetShare;
+
+    /// <summary>For how many times its length the running step moves the body on.</summary>
+    internal float Pace { get; set; } = 1;
+
+    private bool HasTarget => _targetPosition is not null || _targetRotation is not null;
+
+    /// <summary>
+    /// Moves there with the steps of the next frame that has any; asked within a step, or for a step on request, with that
+    /// one step. A kinematic body pushes what is in its way and carries what lies on it; any other is simply put there.
+    /// </summary>
+    public void MovePosition(Vector3 position)
+    {
+        if (!IsFinite(position))
+            return;
+        NoteMove();
+        _targetPosition = position;
+    }
+
+    public void MoveRotation(Quaternion rotation)
+    {
+        NoteMove();
+        _targetRotation = Engine.Rotation.Normalize(rotation);
+    }
+
+    public void Move(Vector3 position, Quaternion rotation)
+    {
+        MovePosition(position);
+        MoveRotation(rotation);
+    }
+
+    private void NoteMove()
+    {
+        if (!HasTarget)
+            _targetSince = Time.Now - Time.DeltaTime;
+        _targetSeconds = MainLoop.StepsLeft > 0 ? 0 : (float)(Time.Now - _targetSince);
+        WakeUp();
+    }
+
+    /// <summary>Gives a kinematic body its velocities and its pace for a step.</summary>
+    private void SetOut(float step, int stepsLeft)
+    {
+        bool followsFrames = stepsLeft > 0 && _targetSeconds > 0;
+        _targetShare = followsFrames ? 1f / stepsLeft : 1;
+        Vector3 velocity = _targetPosition is { } place ? (place - _position) * _targetShare / step : default;
+        Vector3 angular = _targetRotation is { } turn ? RotationVector(turn * Quaternion.Conjugate(_rotation)) * _targetShare / step : default;
+
+        // Not every way is that of its frames: a script may count steps itself, or go on from where the last step has left
+        // the body. Of the two speeds that it can have meant, the one nearer to the last counts.
+        float pace = _targetSeconds * _targetShare / step;
+        if (followsFrames && pace <= FastestPace && Change(velocity / pace, angular / pace) < Change(velocity, angular))
+            Pace = pace;
+        _velocity = velocity / Pace;
+        _angularVelocity = angular / Pace;
+        if (!IsActive && HasTarget)
+            TakeTarget(); // it is there already, and takes no part in the step
+
+        float Change(Vector3 to, Vector3 angularTo) => Vector3.Distance(to, _velocity) + Vector3.Distance(angularTo, _angularVelocity);
+    }
+
+    /// <summary>Ends a step of a kinematic body.</summary>
+    private void ApproachTarget()
+    {
+        if (_targetShare == 1)
+        {
+            TakeTarget();
+            return;
+        }
+        if (_targetPosition is { } place)
+            _position += (place - _position) * _targetShare;
+        if (_targetRotation is { } turn)
+            _rotation = Engine.Rotation.Normalize(Quaternion.Slerp(_rotation, turn, _targetShare));
+        _axes = Matrix3.FromRotation(_rotation);
+        _targetSeconds *= 1 - _targetShare;
+    }
+
+    private void TakeTarget()
+    {
+        _position = _targetPosition ?? _position;
+        _rotation = _targetRotation ?? _rotation;
+        _axes = Matrix3.FromRotation(_rotation);
+        _targetPosition = null;
+        _targetRotation = null;
+        _targetSeconds = 0;
+    }
+
+    /// <summary>What the solver's movement of a carried body comes to at its pace: a part of it, or more at the last speed.</summary>
+    private Vector3 AtPace(Vector3 movement, Vector3 velocity, float step) =>
+        Pace <= 1 ? movement * Pace : movement + velocity * ((Pace - 1) * step);
+}

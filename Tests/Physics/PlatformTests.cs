@@ -1,0 +1,119 @@
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Tests.Physics;
+
+/// <summary>Kinematic bodies that are moved once a frame, as a script does, and what lies on them.</summary>
+public sealed class PlatformTests : PhysicsTest
+{
+    private sealed class StepMover : SceneComponent
+    {
+        protected override void FixedUpdate()
+        {
+            Rigidbody body = GetComponent<Rigidbody>()!;
+            body.MovePosition(body.Position + new Vector3(0, 0, 0.1f));
+        }
+    }
+
+    /// <summary>Frames are longer or shorter by up to a part; with hitches, each fortieth lasts 0.15 s.</summary>
+    [Theory]
+    [InlineData(20, 0, false, SimulationMode.FixedUpdate)]
+    [InlineData(30, 0, false, SimulationMode.FixedUpdate)]
+    [InlineData(60, 0, false, SimulationMode.FixedUpdate)]
+    [InlineData(120, 0, false, SimulationMode.FixedUpdate)]
+    [InlineData(50, 0.6f, false, SimulationMode.FixedUpdate)]
+    [InlineData(60, 0.1f, true, SimulationMode.FixedUpdate)]
+    [InlineData(60, 0.6f, false, SimulationMode.Update)]
+    public void A_ferry_a_lift_and_a_turntable_keep_their_loads(int rate, float unevenness, bool hasHitches, SimulationMode mode)
+    {
+        Rigidbody ferry = AddPlatform(0), lift = AddPlatform(10), turntable = AddPlatform(20);
+        (Rigidbody Platform, Vector3 Place)[] places =
+            [(ferry, new(0, 0.35f, 0)), (lift, new(0, 0.35f, 0)), (lift, new(0, 0.85f, 0)), (turntable, new(1.5f, 0.35f, 0))];
+        Rigidbody[] crates = [.. places.Select(p => AddCrate(p.Platform.Position + p.Place))];
+        float tolerance = hasHitches ? 0.1f : 0.05f;
+        var random = new Random(rate);
+        Engine.Physics.SimulationMode = mode;
+        try
+        {
+            float time = 0;
+            for (int frame = 1; time < 6; frame++)
+            {
+                float seconds = hasHitches && frame % 40 == 0 ? 0.15f : (1 + unevenness * (2 * random.NextSingle() - 1)) / rate;
+                MainLoop.RunFrame(seconds);
+                time += seconds;
+                float way = Way(time);
+                ferry.MovePosition(new Vector3(0, 0, way));
+                lift.MovePosition(new Vector3(10, way, 0));
+                turntable.MoveRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, way * 0.6f));
+                for (int i = 0; i < crates.Length; i++)
+                    AssertNear(places[i].Place, places[i].Platform.Transform.InverseTransformPoint(crates[i].Position), tolerance);
+            }
+        }
+        finally
+        {
+            Engine.Physics.SimulationMode = SimulationMode.FixedUpdate;
+        }
+        AssertNear(6, ferry.Position.Z);
+    }
+
+    /// <summary>At 60 frames a second each sixth of these moves is replaced by the next one before a step has made it.</summary>
+    [Theory]
+    [InlineData(20, 6)]
+    [InlineData(60, 5)]
+    public void A_platform_that_is_moved_on_from_where_it_is_keeps_its_load(int rate, float way)
+    {
+        Rigidbody ferry = AddPlatform(0), crate = AddCrate(new Vector3(0, 0.35f, 0));
+        for (float time = 0; time < 6; time += 1f / rate)
+        {
+            ferry.MovePosition(ferry.Position + new Vector3(0, 0, Way(time + 1f / rate) - Way(time)));
+            MainLoop.RunFrame(1f / rate);
+        }
+        AssertNear(way, ferry.Position.Z, 0.05f);
+        AssertNear(way, crate.Position.Z, 0.05f);
+    }
+
+    [Fact]
+    public void A_move_is_made_in_the_next_frame_or_in_the_step_that_asks_and_is_then_forgotten()
+    {
+        Rigidbody platform = AddPlatform(0);
+        foreach (float seconds in new[] { 0.07f, 0.021f, 0.3f })
+        {
+            var target = new Vector3(seconds, 1, 2);
+            platform.MovePosition(target);
+            MainLoop.RunFrame(seconds);
+            Assert.Equal(target, platform.Position);
+        }
+
+        platform.MovePosition(platform.Position);
+        MainLoop.RunFrame(0.05f);
+        platform.Position = Vector3.Zero;
+        MainLoop.RunFrame(0.05f);
+        Assert.Equal(Vector3.Zero, platform.Position);
+
+        platform.GameObject.AddComponent<StepMover>();
+        MainLoop.RunFrame(0.05f);
+        (double time, float start) = (Time.FixedNow, platform.Position.Z);
+        MainLoop.RunFrame(0.1f);
+        AssertNear(0.1f * (float)(Time.FixedNow - time) / Time.FixedDeltaTime, platform.Position.Z - start);
+    }
+
+    /// <summary>Rests for a second, then makes six metres in four: gently to 2 m/s and back to rest.</summary>
+    private static float Way(float time) => time switch
+    {
+        < 1 => 0,
+        < 2 => (time - 1) * (time - 1),
+        < 4 => 2 * time - 3,
+        < 5 => 6 - (5 - time) * (5 - time),
+        _ => 6,
+    };
+
+    private Rigidbody AddPlatform(float x)
+    {
+        var platform = AddBox(new Vector3(x, 0, 0), new Vector3(4, 0.2f, 4), "platform").GameObject.AddComponent<Rigidbody>()!;
+        platform.IsKinematic = true;
+        return platform;
+    }
+
+    private Rigidbody AddCrate(Vector3 position) => AddBox(position, new Vector3(0.5f), "crate").GameObject.AddComponent<Rigidbody>()!;
+}

@@ -1,6 +1,7 @@
 // What the forward and G-buffer passes of all lit shaders share. After this a shader defines, for the fragment stage,
 // Surface readSurface(), from the values below, and then includes forwardLighting.glsl or gBufferOutput.glsl.
 #include "Engine/object.glsl"
+#include "Engine/colors.glsl"
 #include "Engine/fog.glsl"
 #include "surface.glsl"
 #include "lights.glsl"
@@ -10,6 +11,9 @@ flat VARYING uvec4 objectData; // eight lights of a byte each, their number, ren
 #endif
 #ifdef _NORMALMAP
 VARYING vec4 worldTangent;
+#endif
+#ifdef _VERTEX_COLORS
+VARYING vec4 tint;
 #endif
 VARYING vec3 worldPosition;
 VARYING vec3 worldNormal;
@@ -27,6 +31,12 @@ void main()
     uv = texCoord0.xy * _BaseMap_ST.xy + _BaseMap_ST.zw;
 #ifdef _NORMALMAP
     worldTangent = vec4(normalize(objectToWorldDirection(tangent.xyz)), tangent.w * objectSide());
+#endif
+#ifdef _VERTEX_COLORS
+    tint = vec4(toProjectColor(vertexColor.rgb), vertexColor.a);
+#ifdef _ALPHATEST_ON
+    tint.a = 1.0; // the passes without colours would not cut the same
+#endif
 #endif
 #ifdef NEEDS_OBJECT_DATA
     objectData = eng_ObjectData;
@@ -53,9 +63,10 @@ vec3 normalFromMap(vec3 mapped)
 {
 #ifdef _NORMALMAP
     vec3 across = cross(worldNormal, worldTangent.xyz) * worldTangent.w;
-    return normalize(mapped.x * worldTangent.xyz + mapped.y * across + mapped.z * worldNormal);
+    vec3 front = mapped.x * worldTangent.xyz + mapped.y * across + mapped.z * worldNormal;
 #else
-    return normalize(gl_FrontFacing ? worldNormal : -worldNormal);
+    vec3 front = worldNormal;
 #endif
+    return normalize(gl_FrontFacing ? front : -front);
 }
 #endif

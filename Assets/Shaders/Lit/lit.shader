@@ -12,6 +12,7 @@
 @property float _Metallic 0
 @property float _Smoothness 0.5
 @property texture _MetallicGlossMap white
+@property float _LeastSmoothness 0
 @property texture _BumpMap normal
 @property float _BumpScale 1
 @property texture _OcclusionMap white
@@ -21,7 +22,7 @@
 @keywords _ALPHATEST_ON _SURFACE_TYPE_TRANSPARENT
 
 @pass Forward Forward
-@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF
+@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF _VERTEX_COLORS
 @include Lit/lighting.keywords
 @blend [_SrcBlend] [_DstBlend]
 @depth [_ZWrite] LessEqual
@@ -34,7 +35,7 @@
 #include "forwardLighting.glsl"
 
 @pass GBuffer GBuffer
-@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF
+@keywords _NORMALMAP _METALLICSPECGLOSSMAP _OCCLUSIONMAP _EMISSION _SPECULARHIGHLIGHTS_OFF _ENVIRONMENTREFLECTIONS_OFF _VERTEX_COLORS
 @include Lit/gBuffer.keywords
 @cull [_Cull]
 @shared

@@ -1,4 +1,5 @@
-// Metallic surfaces with their maps. Metal lies in the red and smoothness in the alpha of their map.
+// Metallic surfaces with their maps. Metal lies in the red and smoothness in the alpha of their map, where 0 stands for
+// _LeastSmoothness and 1 for _Smoothness.
 #ifdef HAS_BaseMap
 uniform sampler2D _BaseMap;
 #endif
@@ -7,6 +8,7 @@ uniform float _Metallic;
 uniform float _Smoothness;
 #ifdef _METALLICSPECGLOSSMAP
 uniform sampler2D _MetallicGlossMap;
+uniform float _LeastSmoothness;
 #endif
 #ifdef _NORMALMAP
 uniform sampler2D _BumpMap;
@@ -28,6 +30,9 @@ Surface readSurface()
 #ifdef HAS_BaseMap
     base *= texture(_BaseMap, uv);
 #endif
+#ifdef _VERTEX_COLORS
+    base *= tint;
+#endif
     s.baseColor = base.rgb;
     s.alpha = base.a;
     s.metallic = _Metallic;
@@ -35,7 +40,7 @@ Surface readSurface()
 #ifdef _METALLICSPECGLOSSMAP
     vec4 gloss = texture(_MetallicGlossMap, uv);
     s.metallic *= gloss.r;
-    s.smoothness *= gloss.a;
+    s.smoothness = mix(_LeastSmoothness, _Smoothness, gloss.a);
 #endif
 #ifdef _NORMALMAP
     vec3 mapped = texture(_BumpMap, uv).xyz * 2.0 - 1.0;

@@ -1,69 +1,58 @@
-using Engine.Rendering;
 using SharpGLTF.Schema2;
-using ModelMaterial = SharpGLTF.Schema2.Material;
 
 namespace Engine;
 
 /// <summary>
-/// The materials of a glTF model. One whose name is a key of the catalogue is that material, so that models can share a
-/// set; the others are made from what the model says.
+/// The materials of a glTF model. One whose name is the catalogue's key of a material is that material, so that models can
+/// share a set; the others are made from what the model says.
 /// </summary>
-internal static class ModelMaterials
+/// <remarks>They stand in the order of the file, and behind them the one for pieces that name none.</remarks>
+internal sealed class ModelMaterials(ModelSource source)
 {
-    private const string ShaderName = "Drovan/Lit";
+    private const string PartPrefix = "material/";
 
-    /// <summary>By name. Materials without a name share one.</summary>
-    internal static async Task<Dictionary<string, Material>> Read(AssetFile file, ModelRoot model)
+    private readonly ModelSurface?[] _surfaces = new ModelSurface?[source.Model.LogicalMaterials.Count + 1];
+    private readonly Material?[] _materials = new Material?[source.Model.LogicalMaterials.Count + 1];
+
+    /// <summary>Null where the catalogue has the material. Known after <see cref="Read"/>.</summary>
+    internal ModelSurface? SurfaceOf(MeshPrimitive piece) => _surfaces[PlaceOf(piece)];
+
+    /// <summary>Known after <see cref="Make"/>.</summary>
+    internal Material? MaterialOf(MeshPrimitive piece) => _materials[PlaceOf(piece)];
+
+    /// <summary>All that needs no main thread.</summary>
+    internal async Task Read()
     {
-        var found = new Dictionary<string, Material>();
-        foreach (ModelMaterial source in model.LogicalMaterials)
+        var pictures = new ModelPictures(source);
+        foreach (SharpGLTF.Schema2.Material material in source.Model.LogicalMaterials)
         {
-            string name = source.Name ?? "";
-            if (found.ContainsKey(name))
+            if (AssetSystem.Catalogue.TryFind(material.Name ?? "", out AssetCatalogue.Entry entry) && IsOtherMaterial(entry))
+                _materials[material.LogicalIndex] = (Material)await source.File.Need(entry);
+            else
+                _surfaces[material.LogicalIndex] = new ModelSurface(source, material, pictures);
+        }
+        if (source.Model.LogicalMeshes.SelectMany(static mesh => mesh.Primitives).Any(static piece => piece.Material is null))
+            _surfaces[^1] = new ModelSurface(source, null, pictures);
+    }
+
+    internal async Task Make()
+    {
+        string[] names = ModelSource.PartNames(source.Model.LogicalMaterials);
+        for (int i = 0; i < _surfaces.Length; i++)
+        {
+            await LoadSlices.Next();
+            if (_surfaces[i]?.MakeMaterial() is not { } made)
                 continue;
-            if (AssetSystem.Catalogue.TryFind(name, out AssetCatalogue.Entry entry) && await file.Need(entry) is Material shared)
-                found.Add(name, shared);
-            else if (await Make(file, source) is { } own)
-                found.Add(name, own);
+            _materials[i] = source.File.Own(made);
+            if (i < names.Length)
+                source.File.AddPart(PartPrefix + names[i], made);
         }
-        return found;
     }
 
-    private static async Task<Material?> Make(AssetFile file, ModelMaterial source)
-    {
-        Texture2D? picture = ReadPicture(file, source);
-        await LoadSlices.Next();
-        if (Shader.Find(ShaderName) is not { } shader)
-            return null; // content without shaders: the model has its shape alone
-        var material = new Material(shader) { Name = source.Name ?? "" };
-        file.AddPart("material/" + material.Name, material);
-        if (source.FindChannel("BaseColor") is { } color)
-            material.Color = Color.FromVector4(color.Color).ToSrgb();
-        if (source.FindChannel("MetallicRoughness") is { } surface)
-        {
-            material.SetFloat("_Metallic", surface.GetFactor("MetallicFactor"));
-            material.SetFloat("_Smoothness", 1 - surface.GetFactor("RoughnessFactor"));
-        }
-        if (source.Alpha == AlphaMode.MASK)
-        {
-            material.SetFloat("_Cutoff", source.AlphaCutoff);
-            material.EnableKeyword("_ALPHATEST_ON");
-        }
-        if (source.DoubleSided)
-            material.SetFloat("_Cull", 0);
-        if (picture != null)
-            material.MainTexture = picture;
-        return material;
-    }
+    /// <summary>A material is often named like its model, which then has that key.</summary>
+    private bool IsOtherMaterial(AssetCatalogue.Entry entry) => entry.Part is { } part
+        ? part.StartsWith(PartPrefix, StringComparison.Ordinal) && entry.FullPath != source.File.FullPath
+        : entry.File.EndsWith(".material", StringComparison.OrdinalIgnoreCase);
 
-    private static Texture2D? ReadPicture(AssetFile file, ModelMaterial source)
-    {
-        if (source.FindChannel("BaseColor")?.Texture?.PrimaryImage is not { } image)
-            return null;
-        PixelMemory pixels = TextureFiles.Decode(image.Content.Content.ToArray(), mipmaps: true)
-            ?? throw new AssetLoadException($"{file.Path}: the picture of the material '{source.Name}' cannot be read.");
-        var texture = file.Own(TextureFiles.MakeColors(pixels));
-        texture.Name = image.Name ?? "";
-        return texture;
-    }
+    private int PlaceOf(MeshPrimitive piece) => piece.Material?.LogicalIndex ?? _surfaces.Length - 1;
 }

@@ -17,6 +17,8 @@ internal sealed class KeyTrack(Channel channel, float[] times, Vector4[] values,
 {
     private readonly bool _isRotation = channel.Kind == ChannelKind.Rotation;
 
+    internal long ByteSize => sizeof(float) * (times.Length + 4L * values.Length) + sizeof(char) * Channel.Path.Length;
+
     internal override Vector4 Sample(float time, in Vector4 rest, ref KeyCursor cursor)
     {
         cursor.Seek(times, time);

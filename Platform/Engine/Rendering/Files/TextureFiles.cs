@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 internal static class TextureFiles
 {
-    private const int DefaultAnisoLevel = 4;
+    internal const int DefaultAnisoLevel = 4;
 
     internal static Task<EngineObject> ReadPicture(AssetFile file)
     {
@@ -18,7 +18,7 @@ internal static class TextureFiles
     }
 
     /// <summary>A picture of colours as most are: with smaller levels, and only for the device.</summary>
-    internal static Texture2D MakeColors(PixelMemory pixels)
+    private static Texture2D MakeColors(PixelMemory pixels)
     {
         var texture = new Texture2D(pixels, GraphicsSettings.ColorSpace == ColorSpace.Linear) { AnisoLevel = DefaultAnisoLevel };
         texture.Apply(updateMipmaps: true, makeNoLongerReadable: true);
@@ -63,7 +63,7 @@ internal static class TextureFiles
     }
 
     /// <summary>Four bytes a pixel, rows from the bottom up. Null when the bytes are no picture that can be read.</summary>
-    internal static unsafe PixelMemory? Decode(byte[] content, bool mipmaps)
+    internal static unsafe PixelMemory? Decode(ReadOnlySpan<byte> content, bool mipmaps)
     {
         using SKData data = SKData.CreateCopy(content);
         using SKCodec? codec = SKCodec.Create(data);

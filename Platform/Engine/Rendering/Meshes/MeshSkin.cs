@@ -20,6 +20,8 @@ public sealed partial class Mesh
 {
     private BoneWeight[] _boneWeights = [];
     private Matrix4x4[] _bindPoses = [];
+    private (int Bone, Bounds Box)[]? _boneBounds;
+    private uint _boneBoundsVersion;
 
     /// <summary>One for each vertex, or none.</summary>
     public ReadOnlySpan<BoneWeight> BoneWeights => _boneWeights;
@@ -29,11 +31,23 @@ public sealed partial class Mesh
 
     public List<BlendShape> BlendShapes { get; } = [];
 
+    /// <summary>For each bone that moves vertices the box around these, in the mesh's space.</summary>
+    internal ReadOnlySpan<(int Bone, Bounds Box)> BoneBounds
+    {
+        get
+        {
+            if (_boneBounds is null || _boneBoundsVersion != ContentVersion)
+                (_boneBounds, _boneBoundsVersion) = (MeshSkinning.MeasureBones(Vertices, _boneWeights), ContentVersion);
+            return _boneBounds;
+        }
+    }
+
     public void SetBoneWeights(ReadOnlySpan<BoneWeight> weights)
     {
         if (weights.Length != 0 && weights.Length != VertexCount)
             throw new ArgumentException($"The mesh '{Name}' has {VertexCount} vertices but got {weights.Length} bone weights.");
         _boneWeights = weights.ToArray();
+        _boneBounds = null;
     }
 
     /// <summary>The same as a list in which each vertex has as many bones as it needs, four at most.</summary>

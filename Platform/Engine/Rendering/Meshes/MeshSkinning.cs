@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine.Rendering;
 
@@ -13,6 +14,23 @@ internal static class MeshSkinning
         ApplyBlendShapes(source, blendWeights, target);
         if (!source.BoneWeights.IsEmpty && !bones.IsEmpty)
             ApplyBones(source.BoneWeights, bones, quality, target);
+    }
+
+    /// <summary>For each bone that has weight the box around its vertices.</summary>
+    internal static (int Bone, Bounds Box)[] MeasureBones(ReadOnlySpan<Vector3> positions, ReadOnlySpan<BoneWeight> weights)
+    {
+        var boxes = new Dictionary<int, (Vector3 Min, Vector3 Max)>();
+        for (int i = 0; i < weights.Length; i++)
+        {
+            for (int place = 0; place < 4; place++)
+            {
+                if (weights[i].Weights[place] == 0)
+                    continue;
+                ref (Vector3 Min, Vector3 Max) box = ref CollectionsMarshal.GetValueRefOrAddDefault(boxes, BoneAt(weights[i], place), out bool isKnown);
+                box = isKnown ? (Vector3.Min(box.Min, positions[i]), Vector3.Max(box.Max, positions[i])) : (positions[i], positions[i]);
+            }
+        }
+        return [.. boxes.Select(static each => (each.Key, Bounds.FromMinMax(each.Value.Min, each.Value.Max)))];
     }
 
     private static void ApplyBlendShapes(Mesh source, ReadOnlySpan<float> weights, SkinnedVertices target)
@@ -54,24 +72,65 @@ internal static class MeshSkinning
         Span<Vector3> positions = target.Positions;
         Span<Vector3> normals = target.Normals;
         Span<Vector4> tangents = target.Tangents;
+        bool stretches = AnyStretches(bones);
         for (int i = 0; i < weights.Length; i++)
         {
-            Matrix4x4 matrix = Blend(weights[i], bones, quality);
+            Matrix4x4 matrix = quality is SkinQuality.Bone1 or SkinQuality.Bone2 ? BlendHeaviest(weights[i], bones, quality) : Blend(weights[i], bones);
             positions[i] = Vector3.Transform(positions[i], matrix);
             if (i < normals.Length)
-                normals[i] = Vector3.TransformNormal(normals[i], matrix);
+                normals[i] = stretches ? StretchNormal(normals[i], matrix) : Vector3.TransformNormal(normals[i], matrix);
             if (i < tangents.Length)
                 tangents[i] = new Vector4(Vector3.TransformNormal(new Vector3(tangents[i].X, tangents[i].Y, tangents[i].Z), matrix), tangents[i].W);
         }
     }
 
-    private static Matrix4x4 Blend(in BoneWeight weight, ReadOnlySpan<Matrix4x4> bones, SkinQuality quality)
+    /// <summary>Some bone scales one direction more than another.</summary>
+    private static bool AnyStretches(ReadOnlySpan<Matrix4x4> bones)
+    {
+        foreach (ref readonly Matrix4x4 bone in bones)
+        {
+            (Vector3 x, Vector3 y, Vector3 z) = (bone.X.AsVector3(), bone.Y.AsVector3(), bone.Z.AsVector3());
+            float size = x.LengthSquared();
+            float uneven = MathF.Abs(y.LengthSquared() - size) + MathF.Abs(z.LengthSquared() - size)
+                + MathF.Abs(Vector3.Dot(x, y)) + MathF.Abs(Vector3.Dot(y, z)) + MathF.Abs(Vector3.Dot(z, x));
+            if (uneven > 0.01f * size)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Keeps a normal upright on its surface. A surface that has shrunk to nothing keeps the normal that it had.</summary>
+    private static Vector3 StretchNormal(Vector3 normal, in Matrix4x4 matrix)
+    {
+        (Vector3 x, Vector3 y, Vector3 z) = (matrix.X.AsVector3(), matrix.Y.AsVector3(), matrix.Z.AsVector3());
+        Vector3 upright = normal.X * Vector3.Cross(y, z) + normal.Y * Vector3.Cross(z, x) + normal.Z * Vector3.Cross(x, y);
+        float length = upright.Length();
+        return length > 0 ? upright / MathF.CopySign(length, Vector3.Dot(x, Vector3.Cross(y, z))) : normal;
+    }
+
+    /// <summary>One bone or two: the heaviest, wherever they stand.</summary>
+    private static Matrix4x4 BlendHeaviest(in BoneWeight weight, ReadOnlySpan<Matrix4x4> bones, SkinQuality quality)
     {
         Vector4 factors = weight.Weights;
-        if (quality == SkinQuality.Bone1)
-            factors = Vector4.UnitX;
-        else if (quality == SkinQuality.Bone2)
-            factors = new Vector4(factors.X, factors.Y, 0, 0) / MathF.Max(factors.X + factors.Y, 1e-6f);
+        (int first, int second) = factors.Y > factors.X ? (1, 0) : (0, 1);
+        for (int place = 2; place < 4; place++)
+        {
+            if (factors[place] > factors[first])
+                (first, second) = (place, first);
+            else if (factors[place] > factors[second])
+                second = place;
+        }
+        Matrix4x4 heaviest = At(bones, BoneAt(weight, first));
+        return quality == SkinQuality.Bone1 || factors[second] <= 0
+            ? heaviest
+            : Matrix4x4.Lerp(heaviest, At(bones, BoneAt(weight, second)), factors[second] / (factors[first] + factors[second]));
+    }
+
+    private static int BoneAt(in BoneWeight weight, int place) => place switch { 0 => weight.Bone0, 1 => weight.Bone1, 2 => weight.Bone2, _ => weight.Bone3 };
+
+    private static Matrix4x4 Blend(in BoneWeight weight, ReadOnlySpan<Matrix4x4> bones)
+    {
+        Vector4 factors = weight.Weights;
         Matrix4x4 result = At(bones, weight.Bone0) * factors.X;
         if (factors.Y != 0)
             result += At(bones, weight.Bone1) * factors.Y;

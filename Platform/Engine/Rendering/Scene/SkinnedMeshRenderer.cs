@@ -61,6 +61,13 @@ public sealed class SkinnedMeshRenderer : Renderer
     [field: Serialized]
     public bool SkinnedMotionVectors { get; set; } = true;
 
+    /// <summary>
+    /// A box in the root bone's space that the bounds always hold, so that they keep their size in ordinary movements; the
+    /// mesh's own while it is empty. The bounds grow beyond it with the bones, unless somebody has set them.
+    /// </summary>
+    [field: Serialized]
+    internal Bounds LeastBounds { get; set; }
+
     internal override Transform BoundsTransform => RootBone.Alive() ?? Transform;
 
     internal override bool MovesVertices => true;
@@ -136,7 +143,30 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     protected override void OnDestroy() => DropMoved();
 
-    private protected override Bounds ComputeLocalBounds() => SharedMesh is { } mesh ? mesh.Bounds : default;
+    private protected override Bounds ComputeBounds() => WithPosedVertices(SteadyBounds().Transform(BoundsTransform.LocalToWorld));
+
+    private protected override Bounds ComputeLocalBounds() => WithPosedVertices(SteadyBounds(), BoundsTransform);
+
+    private Bounds SteadyBounds() => LeastBounds == default && SharedMesh is { } mesh ? mesh.Bounds : LeastBounds;
+
+    /// <summary>A vertex lies between the places to which its bones would each take it, so the boxes of all bones hold it.</summary>
+    /// <param name="space">That of the box; null for the world.</param>
+    private Bounds WithPosedVertices(Bounds box, Transform? space = null)
+    {
+        if (SharedMesh is not { IsReadable: true } mesh)
+            return box;
+        (Vector3 min, Vector3 max) = (box.Min, box.Max);
+        ReadOnlySpan<Matrix4x4> poses = mesh.BindPoses;
+        foreach ((int index, Bounds vertices) in mesh.BoneBounds)
+        {
+            Matrix4x4 matrix = (uint)index < (uint)poses.Length && BoneAt(index) is { } bone ? poses[index] * bone.LocalToWorld : Transform.LocalToWorld;
+            Bounds posed = vertices.Transform(space == null ? matrix : matrix * space.WorldToLocal);
+            (min, max) = (Vector3.MinNumber(min, posed.Min), Vector3.MaxNumber(max, posed.Max));
+        }
+        return min == box.Min && max == box.Max ? box : Bounds.FromMinMax(min, max);
+    }
+
+    private Transform? BoneAt(int index) => _bones is not null && index < _bones.Length ? _bones[index].Alive() : null;
 
     /// <summary>A bone that is missing stays where the mesh was made.</summary>
     private void ComputeMatrices(Mesh mesh)
@@ -149,10 +179,7 @@ public sealed class SkinnedMeshRenderer : Renderer
         }
         Matrix4x4 toLocal = Transform.WorldToLocal;
         for (int i = 0; i < poses.Length; i++)
-        {
-            Transform? bone = _bones is not null && i < _bones.Length ? _bones[i] : null;
-            _matrices[i] = bone != null ? poses[i] * bone.LocalToWorld * toLocal : Matrix4x4.Identity;
-        }
+            _matrices[i] = BoneAt(i) is { } bone ? poses[i] * bone.LocalToWorld * toLocal : Matrix4x4.Identity;
     }
 
     private void DropMoved()

@@ -58,6 +58,42 @@ public sealed class SkinningTests : IDisposable
         Assert.Equal(Vector3.UnitX * 2, _renderer.SharedMesh!.Vertices[2]);
     }
 
+    [Theory]
+    [InlineData(SkinQuality.Bone1, 8)]
+    [InlineData(SkinQuality.Bone2, 5)]
+    [InlineData(SkinQuality.Bone4, 4)]
+    public void Fewer_bones_are_the_heaviest_ones(SkinQuality quality, float height)
+    {
+        _renderer.SharedMesh!.SetBoneWeights([.. Enumerable.Repeat(new BoneWeight(0, 0, 1, 0, new Vector4(0.1f, 0.1f, 0.5f, 0.3f)), 3)]);
+        _renderer.Quality = quality;
+        _bone.LocalPosition += new Vector3(0, 8, 0);
+        var baked = new Mesh();
+        _renderer.BakeMesh(baked);
+        Assert.Equal(height, baked.Vertices[0].Y, 1e-5f);
+    }
+
+    [Fact]
+    public void A_normal_stays_upright_where_a_bone_stretches_its_surface()
+    {
+        _renderer.SharedMesh!.SetNormals([.. Enumerable.Repeat(new Vector3(0.6f, 0.8f, 0), 3)]);
+        _bone.LocalScale = new Vector3(-3, 1, 1);
+        var baked = new Mesh();
+        _renderer.BakeMesh(baked);
+        Assert.Equal(0, Vector3.Distance(Vector3.Normalize(new(-0.2f, 0.8f, 0)), Vector3.Normalize(baked.Normals[2])), 1e-5f);
+    }
+
+    [Fact]
+    public void The_bounds_grow_with_the_bones_and_their_weights_until_somebody_sets_them()
+    {
+        _bone.LocalPosition += new Vector3(0, 8, 0);
+        Assert.Equal(8, _renderer.Bounds.Max.Y);
+        _renderer.LocalBounds = new Bounds(Vector3.Zero, Vector3.One);
+        Assert.Equal(1, _renderer.Bounds.Max.Y);
+        _renderer.ResetLocalBounds();
+        _renderer.SharedMesh!.SetBoneWeights([.. Enumerable.Repeat(new BoneWeight(0, 0, 0, 0, Vector4.UnitX), 3)]);
+        Assert.Equal(0, _renderer.Bounds.Max.Y);
+    }
+
     [Fact]
     public void The_drawn_mesh_follows_the_shared_one()
     {

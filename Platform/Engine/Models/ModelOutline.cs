@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Engine;
 
@@ -7,7 +8,9 @@ namespace Engine;
 /// A first look at the text of a glTF file, before anything is made of it: it finds counts and depths that would exhaust
 /// memory or the stack, and faults that the parser would miss or could not explain.
 /// </summary>
-internal static class ModelOutline
+/// <param name="UnreadExtensions">Those that the file uses and can do without.</param>
+/// <param name="HasEmptyLists">The format forbids them, but many programs write them.</param>
+internal sealed record ModelOutline(string[] UnreadExtensions, bool HasEmptyLists)
 {
     /// <summary>Objects are copied, moved and destroyed by recursion.</summary>
     private const int MostLevels = 4096;
@@ -20,9 +23,8 @@ internal static class ModelOutline
     private static readonly string[] ReadExtensions =
         ["EXT_mesh_gpu_instancing", "EXT_texture_webp", "KHR_materials_emissive_strength", "KHR_materials_unlit", "KHR_mesh_quantization", "KHR_texture_transform"];
 
-    /// <summary>Gives the extensions that the file uses and that are not read.</summary>
     /// <exception cref="InvalidDataException">With the reason to refuse the file.</exception>
-    internal static string[] Check(ReadOnlyMemory<byte> content)
+    internal static ModelOutline Check(ReadOnlyMemory<byte> content)
     {
         using JsonDocument document = JsonDocument.Parse(content.Span.StartsWith("glTF"u8) ? TextOfBinary(content) : content);
         JsonElement root = document.RootElement;
@@ -34,10 +36,38 @@ internal static class ModelOutline
         JsonElement[] accessors = Items(root, "accessors");
         CheckSkins(Items(root, "skins"), FindTops(Items(root, "nodes")), accessors);
         CheckCounts(accessors, Items(root, "bufferViews"));
+        foreach (JsonElement piece in Items(root, "meshes").SelectMany(static mesh => Items(mesh, "primitives")))
+            CheckAttributes(Field(piece, "attributes"), accessors);
         foreach (JsonElement animation in Items(root, "animations"))
             CheckKeys(animation, accessors);
-        return OtherExtensions(root, "extensionsUsed");
+        return new ModelOutline(OtherExtensions(root, "extensionsUsed"), HoldsEmptyList(root));
     }
+
+    internal static string WithoutEmptyLists(string text)
+    {
+        JsonNode root = JsonNode.Parse(text)!;
+        Clean(root);
+        return root.ToJsonString();
+
+        static void Clean(JsonNode? node)
+        {
+            foreach (JsonNode? item in node as JsonArray ?? [])
+                Clean(item);
+            foreach ((string name, JsonNode? value) in (node as JsonObject)?.ToArray() ?? [])
+            {
+                if (value is JsonArray { Count: 0 })
+                    node!.AsObject().Remove(name);
+                Clean(value);
+            }
+        }
+    }
+
+    private static bool HoldsEmptyList(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.Array => value.GetArrayLength() == 0 || value.EnumerateArray().Any(HoldsEmptyList),
+        JsonValueKind.Object => value.EnumerateObject().Any(static field => HoldsEmptyList(field.Value)),
+        _ => false,
+    };
 
     private static ReadOnlyMemory<byte> TextOfBinary(ReadOnlyMemory<byte> content)
     {
@@ -96,8 +126,22 @@ internal static class ModelOutline
         {
             if (Items(skins[i], "joints").Select(joint => At(tops, joint)).Distinct().Count() > 1)
                 throw new InvalidDataException($"the joints of skin {i} have no node above them all.");
-            if (Field(At(accessors, Field(skins[i], "inverseBindMatrices")), "sparse").ValueKind == JsonValueKind.Object)
+            if (Has(At(accessors, Field(skins[i], "inverseBindMatrices")), "sparse"))
                 throw new InvalidDataException($"the matrices of skin {i} are sparse, which is not read.");
+        }
+    }
+
+    private static void CheckAttributes(JsonElement attributes, JsonElement[] accessors)
+    {
+        if (attributes.ValueKind != JsonValueKind.Object)
+            return;
+        foreach (JsonProperty attribute in attributes.EnumerateObject())
+        {
+            JsonElement accessor = At(accessors, attribute.Value);
+            if (!Has(accessor, "type") || attribute.Name is "POSITION" or "NORMAL" or "TANGENT" && !Has(accessor, "bufferView") && !Has(accessor, "sparse"))
+                throw new InvalidDataException($"a mesh has no data for its {attribute.Name}.");
+            if (attribute.Name.StartsWith("TEXCOORD_", StringComparison.Ordinal) && Field(accessor, "type").ToString() != "VEC2")
+                throw new InvalidDataException($"a mesh has no values of the type VEC2 for its {attribute.Name}.");
         }
     }
 
@@ -128,6 +172,8 @@ internal static class ModelOutline
 
     private static JsonElement Field(JsonElement owner, string name) =>
         owner.ValueKind == JsonValueKind.Object && owner.TryGetProperty(name, out JsonElement value) ? value : default;
+
+    private static bool Has(JsonElement owner, string name) => Field(owner, name).ValueKind != JsonValueKind.Undefined;
 
     private static JsonElement[] Items(JsonElement owner, string name) =>
         Field(owner, name) is { ValueKind: JsonValueKind.Array } list ? [.. list.EnumerateArray()] : [];

@@ -49,20 +49,20 @@ internal sealed class ModelPictures(ModelSource source)
 
     private Texture2D? Make(Picture picture, Image image)
     {
-        string description = image.Name is { Length: > 0 } name ? $"the picture '{name}'" : $"picture {image.LogicalIndex}";
         SKImageInfo size = SKBitmap.DecodeBounds(picture.Content.Content.Span);
         long bytes = 4L * size.Width * size.Height;
         bytes += picture.HasLevels ? bytes / 3 : 0;
         if (Math.Max(size.Width, size.Height) > GraphicsCapabilities.Current.MaxTextureSize || bytes > Texture.MostBytes || !source.TryReservePicture(bytes))
         {
-            source.LeaveOut($"{description}, for whose {size.Width} x {size.Height} pixels there is no room");
+            source.LeaveOut($"pictures of {size.Width} x {size.Height} pixels, for which there is no room");
             return null;
         }
 
         bool isNew = !_pixels.TryGetValue(picture, out PixelMemory? pixels);
         if (pixels is null)
         {
-            pixels = TextureFiles.Decode(picture.Content.Content.Span, picture.HasLevels) ?? throw new InvalidDataException($"{description} cannot be read.");
+            pixels = TextureFiles.Decode(picture.Content.Content.Span, picture.HasLevels)
+                ?? throw new InvalidDataException($"picture {image.LogicalIndex} cannot be read.");
             _pixels.Add(picture, pixels);
             if (picture.Use == PictureUse.Surface)
                 SortChannels(MemoryMarshal.Cast<byte, Color32>(pixels.Level(0)));

@@ -24,10 +24,13 @@ internal sealed class ModelSource
             content = content[Encoding.UTF8.Preamble.Length..];
         try
         {
-            foreach (string extension in ModelOutline.Check(content))
+            ModelOutline outline = ModelOutline.Check(content);
+            foreach (string extension in outline.UnreadExtensions)
                 LeaveOut("the extension " + extension);
             ReadContext reader = ReadContext.Create(name => ReadBeside(name));
             reader.Validation = ValidationMode.TryFix;
+            if (outline.HasEmptyLists)
+                reader.JsonPreprocessor = ModelOutline.WithoutEmptyLists;
             Model = reader.ReadSchema2(new MemoryStream(content));
         }
         catch (Exception error) when (error is not (InvalidDataException or IOException or AssetLoadException))

@@ -14,9 +14,6 @@ namespace Engine;
 /// </remarks>
 internal static class ModelFiles
 {
-    /// <summary>What rounded numbers can cause.</summary>
-    private const float MostSkew = 0.002f;
-
     internal static async Task<EngineObject> Read(AssetFile file)
     {
         var source = new ModelSource(file);
@@ -34,28 +31,12 @@ internal static class ModelFiles
         foreach (Node node in tree.Nodes)
         {
             await LoadSlices.Next();
-            objects.Add(node, MakeObject(tree.NameOf(node), Decompose(node.LocalTransform, source), tree.ParentOf(node) is { } parent ? objects[parent] : root.Transform));
+            objects.Add(node, MakeObject(tree.NameOf(node), tree.PoseOf(node), tree.ParentOf(node) is { } parent ? objects[parent] : root.Transform));
         }
         foreach (Node node in tree.Nodes.Where(static node => node.Mesh is not null))
-            await AddRenderers(node, meshes.MeshOf(node), [.. node.Mesh.Primitives.Select(materials.MaterialOf)], objects);
+            await AddRenderers(node, tree.InstancesOf(node), meshes.MeshOf(node), [.. node.Mesh.Primitives.Select(materials.MaterialOf)], objects);
         source.LogWhatWasLeftOut();
         return root;
-    }
-
-    /// <summary>The usual way gives up on scales below a ten thousandth, which models in small units have.</summary>
-    private static AffineTransform Decompose(AffineTransform place, ModelSource source)
-    {
-        if (place.IsSRT)
-            return place;
-        Matrix4x4 matrix = place.Matrix;
-        (Vector3 x, Vector3 y, Vector3 z) = (matrix.X.AsVector3(), matrix.Y.AsVector3(), matrix.Z.AsVector3());
-        var scale = new Vector3(x.Length(), y.Length(), z.Length());
-        (x, y, z) = (x / scale.X, y / scale.Y, z / scale.Z);
-        if (MathF.Abs(Vector3.Dot(x, y)) + MathF.Abs(Vector3.Dot(y, z)) + MathF.Abs(Vector3.Dot(z, x)) > MostSkew)
-            source.LeaveOut("the skew of nodes");
-        if (Vector3.Dot(x, Vector3.Cross(y, z)) < 0)
-            scale.X = -scale.X;
-        return new AffineTransform(scale, Rotation.LookAlong(z, y), matrix.Translation);
     }
 
     private static Transform MakeObject(string name, AffineTransform pose, Transform parent)
@@ -69,13 +50,12 @@ internal static class ModelFiles
     }
 
     /// <summary>The instances of a node become its children.</summary>
-    private static async Task AddRenderers(Node node, Mesh mesh, Material?[] materials, Dictionary<Node, Transform> objects)
+    private static async Task AddRenderers(Node node, AffineTransform[]? instances, Mesh mesh, Material?[] materials, Dictionary<Node, Transform> objects)
     {
-        MeshGpuInstancing? instances = node.GetGpuInstancing();
-        for (int i = 0; i < (instances?.Count ?? 1); i++)
+        for (int i = 0; i < (instances?.Length ?? 1); i++)
         {
             await LoadSlices.Next();
-            GameObject target = (instances is null ? objects[node] : MakeObject($"Instance {i}", instances.GetLocalTransform(i), objects[node])).GameObject;
+            GameObject target = (instances is null ? objects[node] : MakeObject($"Instance {i}", instances[i], objects[node])).GameObject;
             if (node.Skin is { } skin)
             {
                 AddSkin(target, mesh, skin, objects).SharedMaterials = materials;

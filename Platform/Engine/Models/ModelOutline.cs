@@ -151,6 +151,8 @@ internal sealed record ModelOutline(string[] UnreadExtensions, bool HasEmptyList
         foreach (JsonElement channel in Items(animation, "channels"))
         {
             string moved = Field(Field(channel, "target"), "path").ToString();
+            if (moved.Length == 0)
+                throw new InvalidDataException("an animation does not say what it moves.");
             string? wanted = moved switch { "rotation" => "VEC4", "translation" or "scale" => "VEC3", _ => null };
             if (wanted is not null && Field(At(accessors, Field(At(samplers, Field(channel, "sampler")), "output")), "type").ToString() != wanted)
                 throw new InvalidDataException($"an animation has no values of the type {wanted} for a {moved}.");

@@ -27,7 +27,8 @@ internal sealed class ModelPictures(ModelSource source)
     /// <summary>Null when the texture has no picture of a kind that is read, or one that is too large.</summary>
     internal Texture2D? Read(SharpGLTF.Schema2.Texture texture, PictureUse use)
     {
-        if (Array.Find([texture.PrimaryImage, texture.FallbackImage], static i => i?.Content is { IsPng: true } or { IsJpg: true } or { IsWebp: true }) is not { } image)
+        Image?[] images = [texture.PrimaryImage, texture.FallbackImage];
+        if (Array.Find(images, static i => i?.Content is { IsPng: true } or { IsJpg: true } or { IsWebp: true }) is not { } image)
         {
             source.LeaveOut("textures without a picture in PNG, JPEG or WebP");
             return null;

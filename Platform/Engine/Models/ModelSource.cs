@@ -72,7 +72,10 @@ internal sealed class ModelSource
     internal void Reserve(long bytes, string purpose)
     {
         if ((_bytesReserved += bytes) > MostBytes)
-            throw new InvalidDataException($"with {purpose} it would take more than the {MostBytes >> 20} MB that a model of {(_bytesRead + 1023) >> 10} KB may take.");
+        {
+            throw new InvalidDataException(
+                $"with {purpose} it would take more than the {MostBytes >> 20} MB that a model of {(_bytesRead + 1023) >> 10} KB may take.");
+        }
     }
 
     /// <summary>False when there is no room: a model can do without a picture.</summary>

@@ -78,6 +78,8 @@ public sealed class BundleTests : IDisposable
 
     [Theory]
     [InlineData(CompressionLevel.NoCompression, 10u, "does not have the 10 bytes")]
+    [InlineData(CompressionLevel.Optimal, 10u, "wrong checksum")]
+    [InlineData(CompressionLevel.Optimal, 0u, "wrong checksum")]
     [InlineData(CompressionLevel.Optimal, 2000u, "does not have the 2000 bytes")]
     [InlineData(CompressionLevel.Optimal, 3u << 30, "larger than 2048 MB")]
     public void A_zip_that_declares_a_wrong_or_huge_size_is_refused(CompressionLevel level, uint declared, string reason)
@@ -87,6 +89,18 @@ public sealed class BundleTests : IDisposable
         Use(Server.OfferBundle("lying", zip));
         Assert.Contains(reason, Assert.Single(_log.Errors));
         Assert.Empty(_game.Files);
+    }
+
+    [Fact]
+    public void A_size_that_reads_as_negative_makes_no_room_for_other_files()
+    {
+        // The folder's name ends in 12 bytes that become its field for a size of 64 bits.
+        byte[] zip = Zip(("catalogue.txt", "Note a.txt"), ("a.txt", "a"), ("d/123456789012", ""));
+        Span<byte> record = zip.AsSpan(zip.AsSpan().LastIndexOf("PK\u0001\u0002"u8));
+        Convert.FromHexString("FFFFFFFF" + "0200" + "0C00").CopyTo(record[24..]);
+        Convert.FromHexString("0100" + "0800" + "0000000000FFFFFF").CopyTo(record[48..]);
+        Use(Server.OfferBundle("lying", zip));
+        Assert.Contains("larger than 2048 MB", Assert.Single(_log.Errors));
     }
 
     [Fact]

@@ -56,7 +56,7 @@ internal sealed class BundleDownload(string name, string hash) : ResponseBody
     private void Unpack(string content)
     {
         using var archive = new ZipArchive(Zip, ZipArchiveMode.Read, leaveOpen: true);
-        if (archive.Entries.Sum(static entry => entry.Length) > LargestSize)
+        if (archive.Entries.Sum(static entry => (double)(ulong)entry.Length) > LargestSize) // the hugest sizes read as negative
             throw new InvalidDataException($"Unpacked it is larger than {LargestSize >> 20} MB.");
         foreach (ZipArchiveEntry entry in archive.Entries.Where(static entry => entry.Name.Length > 0))
         {
@@ -69,15 +69,24 @@ internal sealed class BundleDownload(string name, string hash) : ResponseBody
         }
     }
 
-    /// <summary>The limit goes by the sizes that the zip declares, so no entry may give more.</summary>
+    /// <summary>
+    /// The limit goes by the sizes that the zip declares, so no entry may give more. A compressed one just ends at its
+    /// declared size: only the checksum tells that it was cut there.
+    /// </summary>
     private static void CopyDeclared(ZipArchiveEntry entry, Stream packed, FileStream file)
     {
         Span<byte> buffer = stackalloc byte[16 << 10];
         long left = entry.Length;
+        uint checksum = 0;
         while (packed.Read(buffer) is > 0 and int count && (left -= count) >= 0)
+        {
+            checksum = Crc32.Add(checksum, buffer[..count]);
             file.Write(buffer[..count]);
+        }
         if (left != 0)
             throw new InvalidDataException($"Its file {entry.FullName} does not have the {entry.Length} bytes that the zip declares.");
+        if (checksum != entry.Crc32)
+            throw new InvalidDataException($"Its file {entry.FullName} is cut or damaged: it has a wrong checksum.");
     }
 
     private static void MoveIntoCache(string content, string target)
@@ -96,7 +105,9 @@ internal sealed class BundleDownload(string name, string hash) : ResponseBody
         }
     }
 
-    private static FileStream Lock(string work, FileMode mode) => new(Path.Combine(work, ZipName), mode, FileAccess.ReadWrite, FileShare.None);
+    /// <summary>Without a buffer: on a full disk closing would fail on what that holds, and the work folder would stay.</summary>
+    private static FileStream Lock(string work, FileMode mode) =>
+        new(Path.Combine(work, ZipName), mode, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
 
     private static void RemoveUnlessInUse(string work)
     {

@@ -54,10 +54,18 @@ public sealed class MediaTests
     [InlineData(false, "0E", "bytes are too few")]
     public void A_small_ogg_that_would_last_for_ages_is_refused(bool isOpus, string packet, string reason)
     {
-        var headers = OggFiles.PagesOf(isOpus ? Samples.Opus([0]) : OggFiles.Vorbis).TakeWhile(static page => page.Position == 0);
-        byte[][] packets = [.. Enumerable.Repeat(Convert.FromHexString(packet), 255)];
-        byte[] file = OggFiles.Of([.. headers, .. Enumerable.Range(1, 115).Select(page => (page * 255L * (isOpus ? 5760 : 1024), packets))]);
+        byte[] file = Repeated(isOpus, packet, pages: 150);
         Assert.Contains(reason, Assert.Throws<InvalidDataException>(() => SoundData.Read(file)).Message);
+    }
+
+    [Theory]
+    [InlineData(8000, 20, true)] // eleven minutes of silence, in 42 MB
+    [InlineData(384000, 150, false)] // under two minutes, in 313 MB
+    public void A_quiet_ogg_is_judged_by_the_memory_that_it_takes(int rate, int pages, bool isRead)
+    {
+        OggStream stream = OggStream.Read(Repeated(isOpus: false, "0E", pages));
+        BitConverter.GetBytes(rate).CopyTo(stream.Packets[0], 12);
+        Assert.Equal(isRead ? null : typeof(InvalidDataException), Record.Exception(() => VorbisFileReader.Read(stream))?.GetType());
     }
 
     [Fact]
@@ -104,5 +112,13 @@ public sealed class MediaTests
                 Assert.True(refusal is InvalidDataException || refusal is null && whole == wave, refusal?.ToString() ?? "no checksum has failed");
             }
         }
+    }
+
+    /// <summary>Real headers, then pages of one packet 255 times.</summary>
+    private static byte[] Repeated(bool isOpus, string packet, int pages)
+    {
+        var headers = OggFiles.PagesOf(isOpus ? Samples.Opus([0]) : OggFiles.Vorbis).TakeWhile(static page => page.Position == 0);
+        byte[][] packets = [.. Enumerable.Repeat(Convert.FromHexString(packet), 255)];
+        return OggFiles.Of([.. headers, .. Enumerable.Range(1, pages).Select(page => (page * 255L * (isOpus ? 5760 : 1024), packets))]);
     }
 }

@@ -11,9 +11,11 @@ internal sealed record OggStream(List<byte[]> Packets, List<(int Packets, long P
     private const int ChecksumAt = 22;
     private const byte LastPage = 4;
 
-    /// <summary>Less than encoders take for anything but silence.</summary>
-    private const int FewestBytesASecond = 500;
-    private const int LongestSilenceSeconds = 600;
+    /// <summary>256 MB, which a file of any size may take.</summary>
+    private const long SamplesForAnyFile = 64 << 20;
+
+    /// <summary>Beyond those: about 4 kbit/s for stereo at 48 kHz, less than encoders take for anything but silence.</summary>
+    private const long MostSamplesAByte = 200;
 
     private static readonly uint[] ChecksumTable = [.. Enumerable.Range(0, 256).Select(static value =>
     {
@@ -61,13 +63,13 @@ internal sealed record OggStream(List<byte[]> Packets, List<(int Packets, long P
     /// </summary>
     /// <param name="framesOf">Is asked for each packet behind the headers, in order.</param>
     /// <exception cref="InvalidDataException">A small file would fill the memory with silence.</exception>
-    internal (long Skipped, long Frames) Measure(int headerPackets, int rate, Func<byte[], int> framesOf)
+    internal (long Skipped, long Frames) Measure(int headerPackets, int channels, Func<byte[], int> framesOf)
     {
         int[] frames = [.. Packets.Skip(headerPackets).Select(framesOf)];
         long FramesUpTo(int packets) => frames.Take(packets - headerPackets).Sum(static count => (long)count);
         long all = FramesUpTo(Packets.Count);
-        if (all > (long)rate * Math.Max(LongestSilenceSeconds, Bytes / FewestBytesASecond))
-            throw new InvalidDataException($"{Bytes} bytes are too few for {all / Math.Max(rate, 1)} seconds of sound");
+        if (all * channels > Math.Max(SamplesForAnyFile, Bytes * MostSamplesAByte))
+            throw new InvalidDataException($"{Bytes} bytes are too few for {all * channels * sizeof(float) >> 20} MB of sound");
 
         (int firstPackets, long firstPosition) = Pages.Find(page => page.Packets > headerPackets);
         long start = firstPosition - FramesUpTo(firstPackets);

@@ -20,7 +20,7 @@ internal static class OpusReader
         if (head.Length < 19 || head[9] is not (1 or 2) || head[18] != 0)
             throw new InvalidDataException("only Opus with one or two channels can be read");
 
-        (long skipped, long length) = stream.Measure(HeaderPackets, Rate, FramesOf);
+        (long skipped, long length) = stream.Measure(HeaderPackets, channels: head[9], FramesOf);
         int leadIn = ReadUInt16LittleEndian(head.AsSpan(10));
         var data = new SoundData(head[9], Rate, length - leadIn, skipped + leadIn);
         data.DecodeInBackground(() =>

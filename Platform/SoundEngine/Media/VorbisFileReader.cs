@@ -17,9 +17,8 @@ internal static class VorbisFileReader
         if (head[11] is not (1 or 2))
             throw new InvalidDataException("only Vorbis with one or two channels can be read");
 
-        int rate = ReadInt32LittleEndian(head[12..]);
-        (long skipped, long length) = stream.Measure(HeaderPackets, rate, new VorbisPacketLengths(head[28], stream.Packets[2]).Next);
-        var data = new SoundData(head[11], rate, length, skipped);
+        (long skipped, long length) = stream.Measure(HeaderPackets, channels: head[11], new VorbisPacketLengths(head[28], stream.Packets[2]).Next);
+        var data = new SoundData(head[11], ReadInt32LittleEndian(head[12..]), length, skipped);
         data.DecodeInBackground(() =>
         {
             using var decoder = new StreamDecoder(new VorbisPacketFeed(stream.Packets));

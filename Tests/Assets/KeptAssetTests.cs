@@ -13,10 +13,12 @@ public sealed class KeptAssetTests : IDisposable
     private readonly ContentFolder _content = new(
         ("stone.material", """{ "shader": "Drovan/Unlit", "values": { "_BaseMap": "picture" } }"""),
         ("paint.material", """{ "shader": "Drovan/Unlit" }"""),
+        ("dusk.asset", """{ "class": "VolumeProfile" }"""),
         ("ball.template", """{ "children": [ { "name": "core" } ] }"""),
         ("lane.scene", """
             { "objects": [
                 { "name": "wall", "components": [ { "class": "MeshRenderer", "SharedMaterial": "stone" } ] },
+                { "name": "mood", "components": [ { "class": "Volume", "Profile": "dusk" } ] },
                 { "name": "thrower", "components": [ { "class": "Thrower", "Ball": "ball" } ] } ] }
             """));
 
@@ -47,10 +49,13 @@ public sealed class KeptAssetTests : IDisposable
     [InlineData("copy of the material")]
     [InlineData("property block")]
     [InlineData("new sprite")]
+    [InlineData("canvas renderer")]
     public void An_object_keeps_what_it_was_given_of_a_scene(string way)
     {
         if (way == "new sprite")
             _kept.AddComponent<Engine.UI.Image>()!.OverrideSprite = Sprite.Create(_picture, new Rect(0, 0, 1, 1), Vector2.Zero);
+        else if (way == "canvas renderer")
+            _kept.AddComponent<CanvasRenderer>()!.SetTexture(_picture);
         else if (way == "property block")
         {
             var block = new MaterialPropertyBlock();
@@ -84,6 +89,18 @@ public sealed class KeptAssetTests : IDisposable
         thrower.Transform.SetParent(_kept.Transform);
         UnloadLane();
         Assert.Equal((true, false), (thrower.Ball != null, _stone != null));
+    }
+
+    [Fact]
+    public void A_volume_keeps_the_profile_that_its_scene_gave_it_as_its_own()
+    {
+        Volume mood = GameObject.Find("/mood")!.GetComponent<Volume>()!;
+        VolumeProfile dusk = mood.Profile;
+        EngineObject.DontDestroyOnLoad(mood);
+        UnloadLane();
+        bool hasStayed = dusk != null;
+        EngineObject.DestroyImmediate(mood.GameObject);
+        Assert.Equal((true, false), (hasStayed, dusk != null));
     }
 
     private void UnloadLane()

@@ -53,6 +53,12 @@ public sealed class Volume : SceneComponent
 
     protected override void OnDisable() => VolumeManager.Unregister(this);
 
+    internal override void NameAssets(AssetSearch search)
+    {
+        base.NameAssets(search);
+        search.Add(_ownProfile);
+    }
+
     /// <summary>How much the volume counts at a place, from 0 to 1.</summary>
     internal float ShareAt(Vector3 place)
     {

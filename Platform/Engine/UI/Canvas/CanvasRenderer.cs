@@ -238,6 +238,14 @@ public sealed class CanvasRenderer : Component
 
     protected override void OnDestroy() => DestroyImmediate(_mesh);
 
+    internal override void NameAssets(AssetSearch search)
+    {
+        search.Add(_materials);
+        search.Add(_popMaterials);
+        search.Add(Texture);
+        search.Add(AlphaTexture);
+    }
+
     /// <summary>The element is not drawn any more, unless a canvas collects it again.</summary>
     internal void ForgetPainter()
     {

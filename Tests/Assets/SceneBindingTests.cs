@@ -112,6 +112,17 @@ public sealed class SceneBindingTests : ScriptTest
     }
 
     [Fact]
+    public void A_scene_that_is_still_loading_by_key_goes_with_them_also_when_the_next_one_fails()
+    {
+        Call.To(MethodSigCS.Addressable_LoadSceneAsync).With("lane").With(LoadSceneMode.Additive).With(LocalPhysicsMode.None).Send();
+        Call.To(MethodSigCS.Addressable_LoadSceneAsync).With("broken").With(LoadSceneMode.Single).With(LocalPhysicsMode.None).Send();
+        ContentFolder.RunUntil(() => TakeCalls().Contains("SceneManagerAsyncLoadInvoke \"lane\" 1"));
+        ContentFolder.RunUntil(() => !SceneManager.FindByName("broken").IsValid);
+        Assert.Single(TakeErrors());
+        Assert.Equal([_home.Name], SceneNames());
+    }
+
+    [Fact]
     public void A_scene_is_unloaded_by_the_way_it_came()
     {
         LoadByKey("lane", LoadSceneMode.Additive);

@@ -123,13 +123,15 @@ public sealed class SceneAsyncProcessor : SceneComponent
         }
     }
 
-    /// <summary>Unloads all scenes that were loaded by key. The callback runs when that is done, at once when there are none.</summary>
+    /// <summary>
+    /// Unloads all scenes that were loaded by key. The callback runs when that is done, at once when there are none. Those
+    /// that are still loading go as soon as they are there: the callback does not wait for them.
+    /// </summary>
     public static void UnloadAllScenes(LoadSceneMode mode, Action? callback)
     {
         if (mode != LoadSceneMode.Single)
-            Log.Info("[sceneManager] UnloadAllScenes invalid, not signle mode");
-        if (mode != LoadSceneMode.Single || _sceneInstMap.Count == 0)
         {
+            Log.Info("[sceneManager] UnloadAllScenes invalid, not signle mode");
             callback?.Invoke();
             return;
         }
@@ -148,6 +150,13 @@ public sealed class SceneAsyncProcessor : SceneComponent
                     callback?.Invoke();
             });
         }
+        foreach (Scene scene in _arriving.Keys.OrderBy(static scene => scene.Handle))
+        {
+            if (SceneManager.UnloadAsync(scene) is { } unload)
+                unload.Completed += _ => _sceneInstMap.Remove(scene);
+        }
+        if (instances.Length == 0)
+            callback?.Invoke();
     }
 
     protected override void OnDestroy()

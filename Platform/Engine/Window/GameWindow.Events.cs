@@ -41,7 +41,7 @@ public sealed unsafe partial class GameWindow
                     break;
             }
         }
-        _input.EndBatch();
+        _input.FollowTextInput();
     }
 
     /// <summary>Sleeps until something happens, at most the given time.</summary>

@@ -20,6 +20,9 @@ public sealed unsafe partial class GameWindow : Rendering.IDrawingSurface, IDisp
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
 
+        // SDL would drop a press that it reads right after the focus came: after a slow frame, also one that was made much later.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+
         if (options.Offscreen)
             SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
         bool started = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -27,6 +30,7 @@ public sealed unsafe partial class GameWindow : Rendering.IDrawingSurface, IDisp
             SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
         SdlError.ThrowIfFailed(started, "SDL_InitSubSystem(video)");
         HasPointer = SDL_GetCurrentVideoDriver() != "offscreen";
+        X11Presses.Watch();
 
         try
         {

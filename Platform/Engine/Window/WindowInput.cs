@@ -10,18 +10,10 @@ namespace Engine;
 internal sealed unsafe class WindowInput(GameWindow window)
 {
     private readonly PenTranslator _pens = new();
-    private readonly ClickEchoes _echoes = new();
     private Vector2 _textCursor;
 
-    /// <summary>All events that had gathered have been translated.</summary>
-    internal void EndBatch()
-    {
-        _echoes.EndBatch();
-        FollowTextInput();
-    }
-
     /// <summary>Starts or ends typing through the desktop's input method when the game has begun or ended to edit text.</summary>
-    private void FollowTextInput()
+    internal void FollowTextInput()
     {
         bool active = SDL_TextInputActive(window.Handle);
         if (Input.WantsText != active)
@@ -57,7 +49,8 @@ internal sealed unsafe class WindowInput(GameWindow window)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                TranslateButton(change.button);
+                Input.Post(InputEvent.MouseMove(ToPicture(change.button.x, change.button.y), Vector2.Zero));
+                Input.Post(InputEvent.MouseButton(ToButton(change.button.button), change.button.down));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 float sign = change.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
@@ -112,15 +105,6 @@ internal sealed unsafe class WindowInput(GameWindow window)
         var typed = (uint)SDL_GetKeyFromScancode(key.scancode, key.mod, false);
         if (Rune.IsValid(typed) && !Rune.IsControl(new Rune(typed)))
             Input.Post(InputEvent.Text(new Rune(typed).ToString()));
-    }
-
-    private void TranslateButton(in SDL_MouseButtonEvent button)
-    {
-        Vector2 place = ToPicture(button.x, button.y);
-        if (_echoes.IsEcho(button.button, button.down, place) && SDL_GetCurrentVideoDriver() == "x11")
-            return;
-        Input.Post(InputEvent.MouseMove(place, Vector2.Zero));
-        Input.Post(InputEvent.MouseButton(ToButton(button.button), button.down));
     }
 
     private void TranslateFinger(in SDL_TouchFingerEvent finger, TouchPhase phase)

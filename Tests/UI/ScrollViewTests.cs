@@ -50,6 +50,19 @@ public sealed class ScrollViewTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_bar_comes_back_when_the_content_was_short_only_within_a_frame()
+    {
+        _view.VerticalScrollbar = _stage.Add<Scrollbar>(default, _view);
+        _view.VerticalScrollbarVisibility = ScrollbarVisibility.AutoHide;
+        _stage.Run();
+        _content.SizeDelta = Vector2.Zero;
+        _view.SetLayoutHorizontal();
+        _content.SizeDelta = new Vector2(0, 2200);
+        _stage.Run();
+        Assert.True(_view.VerticalScrollbar.GameObject.ActiveSelf);
+    }
+
     [Theory]
     [InlineData("view", 3000)]
     [InlineData("bar", 3000)]

@@ -17,7 +17,7 @@ public partial class ScrollRect : IStoredForm
 
     /// <summary>Which bars were found to be needed, and the sizes that view and content had with them.</summary>
     private readonly bool[] _needsBar = new bool[2];
-    private Vector4 _settledSizes = new(-1);
+    private Vector4 _settledSizes = Unsettled;
 
     /// <summary>Stands at the lower edge, where the viewport makes room for it.</summary>
     public Scrollbar? HorizontalScrollbar
@@ -35,6 +35,8 @@ public partial class ScrollRect : IStoredForm
 
     /// <summary>Each bar takes room that may call for the other one.</summary>
     private static ReadOnlySpan<int> BarTurns => [1, 0, 1];
+
+    private static Vector4 Unsettled => new(-1);
 
     private Vector4 Sizes => new(View.Rect.Size, ContentArea.Width, ContentArea.Height);
 
@@ -106,8 +108,11 @@ public partial class ScrollRect : IStoredForm
     private void ArrangeBarNow(int axis)
     {
         LayoutRebuild.RunMarked();
-        if (this != null && Content != null)
-            ArrangeBar(axis, AreBarsSettled ? _needsBar[axis] : Locate(axis).Length > 0);
+        if (this == null || Content == null)
+            return;
+        if (!AreBarsSettled)
+            (_needsBar[axis], _settledSizes) = (Locate(axis).Length > 0, Unsettled); // the sizes may go back before the late update
+        ArrangeBar(axis, _needsBar[axis]);
     }
 
     /// <summary>

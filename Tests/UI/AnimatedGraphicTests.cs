@@ -19,12 +19,14 @@ public sealed class AnimatedGraphicTests(GraphicsThread graphics)
         @property vector _ClipRect -1e9 -1e9 1e9 1e9
         @property float _Stencil 0
         @property float _StencilComp 8
+        @property float _ColorMask 15
         @common
         #include "UI/canvas.glsl"
         @pass Default ForwardOnly
         @cull Off
         @depth nowrite Always
         @stencil ref=[_Stencil] compare=[_StencilComp]
+        @colormask [_ColorMask]
         @vertex
         void main() { placeOnCanvas(); }
         @fragment
@@ -65,10 +67,45 @@ public sealed class AnimatedGraphicTests(GraphicsThread graphics)
             return (At(WidgetStage.PointOf(badge, 0.25f)), At(WidgetStage.PointOf(badge, 0.9f)));
         }
 
+        // Before a clip plays, the graphic looks like its material.
+        SceneFile.Get<Animator>("Badge").Enabled = false;
+        Assert.Equal((new Color32(0, 0, 255, 255), new Color32(0, 0, 255, 255)), After(0.2f));
+        SceneFile.Get<Animator>("Badge").Enabled = true;
+
         // The parts without a curve are the material's, also while the curve says what the material has anyway.
         Assert.Equal((new Color32(0, 0, 255, 255), new Color32(0, 0, 255, 255)), After(0.2f));
         Assert.Equal((new Color32(255, 255, 255, 255), new Color32(255, 0, 255, 255)), After(1));
         Assert.Equal(0, material.GetFloat(Shader.PropertyToId("_Glow")));
         Assert.Empty(scene.Log.Errors);
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_graphic_with_a_stencil_follows_its_material(bool isTheMask) => graphics.Run(() =>
+    {
+        using var stage = new WidgetStage();
+        RawImage frame = stage.Add<RawImage>(new Rect(100, 100, 400, 200));
+        frame.GameObject.AddComponent<Mask>();
+        RawImage badge = isTheMask ? frame : stage.Add<RawImage>(new Rect(0, 0, 400, 400), frame);
+        Material material = badge.Material = new Material(TestShaders.Make(GlowShader));
+        Color32 SeenAt(int x, int y)
+        {
+            stage.Run();
+            CanvasPictureTests.DrawScreen();
+            return Pictures.Read(BackBuffer.Texture)[y * Screen.Width + x];
+        }
+
+        Color32 outside = SeenAt(300, 400);
+        badge.MaterialForRendering!.SetFloat("_Glow", 1); // as an animation does; it must outlive the change of another value
+        material.SetColor("_Tint", new Color(1, 0, 0, 1));
+        material.SetVector("_Middle", new Vector4(0.5f, isTheMask ? 0.5f : 0.25f, 0, 0));
+        Assert.Equal((new Color32(255, 255, 0, 255), outside), (SeenAt(300, 200), SeenAt(300, 400)));
+
+        material.Shader = TestShaders.Make(GlowShader.Replace("Tests/Glow", "Tests/Turned").Replace("_Tint.rgb", "_Tint.gbr"));
+        material.EnableKeyword("SHINY");
+        material.SetFloat("_Stencil", 4); // the mask's own values stay
+        Assert.Equal((new Color32(0, 255, 255, 255), outside), (SeenAt(300, 200), SeenAt(300, 400)));
+        Assert.True(badge.CanvasRenderer.GetMaterial()!.IsKeywordEnabled("SHINY"));
     });
 }

@@ -215,6 +215,12 @@ public sealed partial class Material : EngineObject
             return;
         Values.CopyFrom(source.Values);
         Keywords.CopyFrom(source.Keywords);
+        CopySettingsFrom(source);
+    }
+
+    /// <summary>Takes over what is neither a value, a switch nor the shader.</summary>
+    internal void CopySettingsFrom(Material source)
+    {
         _renderQueue = source._renderQueue;
         _disabledPasses.Clear();
         _disabledPasses.UnionWith(source._disabledPasses);

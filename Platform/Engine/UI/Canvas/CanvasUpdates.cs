@@ -41,6 +41,7 @@ internal static class CanvasUpdates
             RebuildGraphics();
             ForEach(Clippers, static clipper => clipper.PerformClipping());
             RebuildGraphics(); // what has come back into a mask missed its changes
+            StencilMaterials.FollowSources();
             ForEach(Roots, static root => root.Painter.Update());
         }
         finally

@@ -85,7 +85,12 @@ public class GraphicAnimation : SceneComponent
         if (target == null)
             return;
         foreach (AnimatableProperty property in m_AnimatedProperties)
+        {
+            // Until a clip plays the block has nothing, and a colour of 0 would hide the graphic.
+            if (!m_MPB.HasProperty(property.id) && m_Material != null)
+                ReadInto(m_MPB, m_Material, property);
             CopyMaterialPropery(target, m_MPB, property);
+        }
         graphic.MarkMaterial();
     }
 
@@ -95,5 +100,16 @@ public class GraphicAnimation : SceneComponent
         if (_mat != null && graphic != null && graphic.Material == _mat)
             graphic.Material = null;
         Destroy(_mat);
+    }
+
+    private static void ReadInto(MaterialPropertyBlock values, Material source, AnimatableProperty property)
+    {
+        int id = property.id;
+        if (property.type == AnimatableProperty.Kind.Texture)
+            values.SetTexture(id, source.GetTexture(id));
+        else if (property.type is AnimatableProperty.Kind.Color or AnimatableProperty.Kind.Vector)
+            values.SetVector(id, source.GetVector(id));
+        else
+            values.SetFloat(id, source.GetFloat(id));
     }
 }

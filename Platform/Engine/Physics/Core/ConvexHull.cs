@@ -71,8 +71,8 @@ internal sealed class ConvexHull
         return indices.Length;
     }
 
-    /// <summary>Where a ray of unit direction enters the hull. One that starts inside does not.</summary>
-    public bool Raycast(Vector3 origin, Vector3 direction, float maximum, out float distance, out Vector3 normal)
+    /// <summary>Where a ray of unit direction enters the hull, grown by a margin. One that starts inside does not.</summary>
+    public bool Raycast(Vector3 origin, Vector3 direction, float maximum, float margin, out float distance, out Vector3 normal)
     {
         distance = 0;
         normal = default;
@@ -80,7 +80,7 @@ internal sealed class ConvexHull
         bool outside = false;
         foreach (ref readonly FacePlane face in Faces)
         {
-            float height = Vector3.Dot(face.Normal, origin) - face.Distance;
+            float height = Vector3.Dot(face.Normal, origin) - face.Distance - margin;
             float slope = Vector3.Dot(face.Normal, direction);
             if (slope >= 0)
             {

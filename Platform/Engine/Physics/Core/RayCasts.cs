@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Engine.PhysicsCore;
 
-/// <summary>Rays of unit direction against single shapes. A ray that starts inside a solid does not hit it.</summary>
+/// <summary>
+/// Rays of unit direction against single shapes. A ray that starts inside a solid does not hit it. One that misses an edge
+/// by no more than rounding does: else it would slip through the seams of a closed floor.
+/// </summary>
 internal static class RayCasts
 {
     public static bool Cast(in Shape shape, Vector3 origin, Vector3 direction, float maximum, bool backFaces, out CastHit hit)
@@ -12,7 +15,8 @@ internal static class RayCasts
         {
             ShapeKind.Sphere => Sphere(shape.Center, shape.Radius, origin, direction, out hit.Distance, out hit.Normal),
             ShapeKind.Capsule => Capsule(shape, origin, direction, out hit.Distance, out hit.Normal),
-            ShapeKind.Box => Box(shape, origin, direction, out hit.Distance, out hit.Normal),
+            ShapeKind.Box => Box(shape, 0, origin, direction, out hit.Distance, out hit.Normal)
+                || Box(shape, Rounding(shape, origin), origin, direction, out hit.Distance, out hit.Normal),
             ShapeKind.Hull => Hull(shape, origin, direction, maximum, out hit.Distance, out hit.Normal),
             _ => Mesh(shape, origin, direction, maximum, backFaces, ref hit),
         };
@@ -21,6 +25,8 @@ internal static class RayCasts
         hit.Point = origin + direction * hit.Distance;
         return true;
     }
+
+    private static float Rounding(in Shape shape, Vector3 origin) => BoxRay.RoundingAt(origin.Length() + shape.Center.Length() + shape.Half.Length());
 
     private static bool Sphere(Vector3 center, float radius, Vector3 origin, Vector3 direction, out float distance, out Vector3 normal)
     {
@@ -75,7 +81,7 @@ internal static class RayCasts
         return Sphere(shape.Center + axis * MathF.CopySign(shape.Half.Y, end), shape.Radius, origin, direction, out distance, out normal);
     }
 
-    private static bool Box(in Shape shape, Vector3 origin, Vector3 direction, out float distance, out Vector3 normal)
+    private static bool Box(in Shape shape, float margin, Vector3 origin, Vector3 direction, out float distance, out Vector3 normal)
     {
         distance = 0;
         normal = default;
@@ -85,7 +91,7 @@ internal static class RayCasts
         int side = 0;
         for (int axis = 0; axis < 3; axis++)
         {
-            float position = from[axis], speed = along[axis], half = shape.Half[axis];
+            float position = from[axis], speed = along[axis], half = shape.Half[axis] + margin;
             if (MathF.Abs(speed) < 1e-12f)
             {
                 if (MathF.Abs(position) > half)
@@ -110,8 +116,10 @@ internal static class RayCasts
 
     private static bool Hull(in Shape shape, Vector3 origin, Vector3 direction, float maximum, out float distance, out Vector3 normal)
     {
-        bool met = shape.Hull.Raycast(
-            shape.Axes.TransposedTimes(origin - shape.Center), shape.Axes.TransposedTimes(direction), maximum, out distance, out normal);
+        Vector3 from = shape.Axes.TransposedTimes(origin - shape.Center);
+        Vector3 along = shape.Axes.TransposedTimes(direction);
+        bool met = shape.Hull.Raycast(from, along, maximum, 0, out distance, out normal)
+            || shape.Hull.Raycast(from, along, maximum, Rounding(shape, origin), out distance, out normal);
         normal = shape.Axes.Times(normal);
         return met;
     }
@@ -121,7 +129,7 @@ internal static class RayCasts
         Vector3 along = shape.Axes.TransposedTimes(direction);
         TriangleMesh mesh = shape.Mesh;
         Vector3 from = shape.Axes.TransposedTimes(origin - shape.Center);
-        if (!mesh.Raycast(from, along, maximum, backFaces, out hit.Distance, out int triangle, out hit.Surface))
+        if (!mesh.Raycast(from, along, maximum, Rounding(shape, origin), backFaces, out hit.Distance, out int triangle, out hit.Surface))
             return false;
         Vector3 normal = mesh.NormalOf(triangle);
         hit.Normal = shape.Axes.Times(Vector3.Dot(normal, along) > 0 ? -normal : normal);

@@ -122,14 +122,16 @@ internal sealed class TriangleMesh
     public Vector3 LeansOf(int triangle) => _triangles[triangle].Leans;
 
     /// <summary>The nearest triangle that a ray of unit direction meets, from the front or, when asked, from behind.</summary>
-    public bool Raycast(Vector3 origin, Vector3 direction, float maximum, bool backFaces, out float distance, out int triangle, out Vector2 surface)
+    /// <remarks>The margin tells by how many metres it may miss an edge.</remarks>
+    public bool Raycast(
+        Vector3 origin, Vector3 direction, float maximum, float margin, bool backFaces, out float distance, out int triangle, out Vector2 surface)
     {
         distance = maximum;
         triangle = -1;
         surface = default;
         if (_nodes.Count == 0)
             return false;
-        var ray = new BoxRay(origin, direction);
+        var ray = new BoxRay(origin, direction, new Vector3(margin));
         Span<int> stack = stackalloc int[MaximumDepth];
         int depth = 0;
         stack[depth++] = 0;
@@ -152,7 +154,7 @@ internal sealed class TriangleMesh
             for (int i = 0; i < node.TriangleCount; i++)
             {
                 int candidate = node.SecondChildOrFirstTriangle + i;
-                if (RaycastTriangle(candidate, origin, direction, backFaces, ref distance, ref surface))
+                if (RaycastTriangle(candidate, origin, direction, margin, backFaces, ref distance, ref surface))
                     triangle = candidate;
             }
         }
@@ -196,8 +198,9 @@ internal sealed class TriangleMesh
         return best;
     }
 
-    private bool RaycastTriangle(int triangle, Vector3 origin, Vector3 direction, bool backFaces, ref float distance, ref Vector2 surface)
+    private bool RaycastTriangle(int triangle, Vector3 origin, Vector3 direction, float margin, bool backFaces, ref float distance, ref Vector2 surface)
     {
+        const float farthestOutside = 0.02f; // in parts of the triangle: a grazing ray stays within the margin for a long way
         Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         Vector3 ab = b - a;
         Vector3 ac = c - a;
@@ -208,17 +211,18 @@ internal sealed class TriangleMesh
         float inverse = 1 / determinant;
         Vector3 toOrigin = origin - a;
         float u = Vector3.Dot(toOrigin, p) * inverse;
-        if (u is < 0 or > 1)
+        if (u is < -farthestOutside or > 1 + farthestOutside)
             return false;
         Vector3 q = Vector3.Cross(toOrigin, ab);
         float v = Vector3.Dot(direction, q) * inverse;
-        if (v < 0 || u + v > 1)
+        float outside = MathF.Max(MathF.Max(-u, -v), u + v - 1);
+        if (outside > farthestOutside || outside > 0 && outside > margin * (ab.Length() + ac.Length()) * MathF.Abs(inverse))
             return false;
         float t = Vector3.Dot(ac, q) * inverse;
         if (t < 0 || t > distance)
             return false;
         distance = t;
-        surface = new Vector2(u, v);
+        surface = Vector2.Clamp(new Vector2(u, v), Vector2.Zero, Vector2.One);
         return true;
     }
 

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Tests.Physics;
+
+/// <summary>Rays at the lines in which the pieces of a floor meet.</summary>
+public sealed class SeamTests : PhysicsTest
+{
+    private const int Tiles = 6;
+    private const float Width = 0.3f;
+
+    public enum Tile { Box, Hull, Triangles }
+
+    [Theory]
+    [InlineData(Tile.Box)]
+    [InlineData(Tile.Hull)]
+    [InlineData(Tile.Triangles)]
+    public void No_ray_slips_through_a_closed_floor_and_none_hits_beside_it(Tile kind)
+    {
+        Transform floor = Add("floor", default).Transform;
+        for (int i = 0; i < Tiles * Tiles; i++)
+            AddTile(kind, new Vector3(i % Tiles, 0, i / Tiles) * Width).SetParent(floor);
+        floor.SetPose(new Vector3(31, 2, -17), Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.7f));
+
+        var random = new Random(1);
+        for (int i = 0; i < 1000; i++)
+        {
+            float along = i % 3 == 0 ? 0 : random.NextSingle();
+            var place = new Vector3(random.Next(1, Tiles - 1) + along, 0, random.Next(1, Tiles - 1) + (i % 3 == 1 ? along : 0));
+            Vector3 direction = Vector3.Normalize(new Vector3(i % 2 * random.NextSingle(), -1, i % 2 * random.NextSingle()));
+            float distance = i % 5 == 0 ? 200 : 2;
+            Assert.True(Scene.Raycast(floor.TransformPoint(place * Width) - direction * distance, direction, out RaycastHit hit), $"ray {i} at {place}");
+            AssertNear(distance, hit.Distance, 0.002f);
+        }
+        Assert.False(Scene.Raycast(floor.TransformPoint(new Vector3(-0.001f, 2, 0.5f)), -Vector3.UnitY, out _));
+    }
+
+    /// <summary>Its top begins at the corner.</summary>
+    private Transform AddTile(Tile kind, Vector3 corner)
+    {
+        if (kind == Tile.Box)
+            return AddBox(corner + new Vector3(Width, -Width, Width) / 2, new Vector3(Width)).Transform;
+        var mesh = new Mesh();
+        mesh.SetVertices([default, new(0, 0, Width), new(Width, 0, Width), new(Width, 0, 0), new(Width / 2, -Width, Width / 2)]);
+        mesh.SetIndices([0, 1, 2, 0, 2, 3, 1, 0, 4, 2, 1, 4, 3, 2, 4, 0, 3, 4]);
+        var tile = Add("tile", corner).AddComponent<MeshCollider>()!;
+        tile.Convex = kind == Tile.Hull;
+        tile.SharedMesh = mesh;
+        return tile.Transform;
+    }
+}

@@ -58,6 +58,27 @@ public sealed class CharacterStepTests : PhysicsTest
         AssertNear(new Vector3(5 * along, 1.2f + Skin / 2, 5 * across - 1), character.Transform.Position, 0.05f);
     }
 
+    /// <summary>The front leans back by a run; without one it is upright.</summary>
+    [Theory]
+    [InlineData(0.5f, 0, 0.05f, 0, true)]
+    [InlineData(0.5f, 0, 0.15f, 0, false)]
+    [InlineData(1.5f, 0.3f, 0.29f, 0, true)]
+    [InlineData(1.5f, 0.3f, 0.35f, 0, false)]
+    [InlineData(0.2f, 0.4f, 0.38f, 0.2f, true)]
+    [InlineData(0.2f, 0.4f, 0.45f, 0.2f, false)]
+    public void The_height_of_a_kerb_decides_whatever_the_radius_and_the_front(float radius, float offset, float height, float run, bool isMounted)
+    {
+        AddFloor();
+        var kerb = new Mesh();
+        kerb.SetVertices([new(-5, 0, 1), new(5, 0, 1), new(-5, height, 1 + run), new(5, height, 1 + run), new(-5, height, 9), new(5, height, 9)]);
+        kerb.SetIndices([0, 2, 3, 0, 3, 1, 2, 4, 5, 2, 5, 3]);
+        Add("kerb", default).AddComponent<MeshCollider>()!.SharedMesh = kerb;
+        CharacterController character = AddCharacter(radius, offset);
+        character.Center = new Vector3(0, MathF.Max(radius - 1, 0), 0);
+        Walk(character, new Vector3(0, 0, 2), rate: 120, seconds: 2);
+        Assert.Equal(isMounted, character.Transform.Position.Z > 1 + run);
+    }
+
     [Fact]
     public void Does_not_leap_over_a_fence_in_a_long_frame()
     {

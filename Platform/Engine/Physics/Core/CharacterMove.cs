@@ -198,7 +198,7 @@ internal ref struct CharacterMove
 
             rest = Flat(direction * (length - moved));
             Vector3 normal = hit.Normal;
-            if (normal.Y >= _walkable)
+            if (normal.Y >= _walkable && !IsTooHigh(hit))
             {
                 Flags |= CollisionFlags.Below;
                 rest.Y = -(rest.X * normal.X + rest.Z * normal.Z) / normal.Y; // up the slope, as fast as on flat ground
@@ -214,6 +214,19 @@ internal ref struct CharacterMove
             wall = newWall;
         }
         return isFree;
+    }
+
+    /// <summary>Whether what the round end takes for a slope is the upper edge of a wall that is higher than a step.</summary>
+    private readonly bool IsTooHigh(in CastHit hit)
+    {
+        float step = MathF.Max(_controller.StepOffset, _skin) + 0.01f;
+        float height = hit.Point.Y - (_capsule.Bounds.Min.Y - _skin);
+        if (height <= step)
+            return false;
+        // Without ground before the edge the character hangs on it, and may come back up.
+        Vector3 before = hit.Point + Directions.NormalizeOr(Flat(hit.Normal), default) * 0.002f;
+        return PhysicsWorld.Default.TryFindSurface(_controller, before + new Vector3(0, step, 0), -Vector3.UnitY, height + 2 * step, out CastHit ground)
+            && hit.Point.Y - ground.Point.Y > step;
     }
 
     private void Fall(float height)
@@ -247,14 +260,19 @@ internal ref struct CharacterMove
 
     /// <summary>
     /// Whether the character can stand on what it has met from above. On an edge the round end of the capsule sees a steep
-    /// slope: there the surface behind the edge decides.
+    /// slope: there the surface behind the edge decides. A steep face counts when it is the slanted front of a step.
     /// </summary>
     private readonly bool IsWalkable(in CastHit ground)
     {
         if (ground.Normal.Y >= _walkable)
             return true;
         Vector3 behind = -Directions.NormalizeOr(Flat(ground.Normal), default);
-        return TryFindFooting(ground.Point + behind * 0.01f + new Vector3(0, 0.05f, 0), 0.1f, out _);
+        if (TryFindFooting(ground.Point + behind * 0.01f + new Vector3(0, 0.05f, 0), 0.1f, out _))
+            return true;
+        float step = _controller.StepOffset + Touch;
+        Vector3 across = behind * (0.01f + step * MathF.Max(ground.Normal.Y, 0) / MathF.Max(Flat(ground.Normal).Length(), Touch));
+        return TryFindFooting(ground.Point + across + new Vector3(0, step, 0), step, out float top)
+            && TryFindFooting(ground.Point - across, step, out float bottom) && top - bottom <= step;
     }
 
     /// <summary>

@@ -73,6 +73,51 @@ public sealed class PlatformTests : PhysicsTest
         AssertNear(way, crate.Position.Z, 0.05f);
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(45)]
+    public void A_platform_that_is_moved_by_the_time_of_the_steps_keeps_its_load(int rate)
+    {
+        Rigidbody ferry = AddPlatform(0), crate = AddCrate(new Vector3(0, 0.35f, 0));
+        for (double start = Time.FixedNow; Time.FixedNow < start + 6;)
+        {
+            MainLoop.RunFrame(1f / rate);
+            ferry.MovePosition(new Vector3(0, 0, Way((float)(Time.FixedNow - start))));
+        }
+        AssertNear(6, crate.Position.Z, 0.05f);
+    }
+
+    [Fact]
+    public void A_long_frame_does_not_send_what_slides_on_a_platform_through_its_rail()
+    {
+        Rigidbody ferry = AddPlatform(0), crate = AddCrate(new Vector3(-1.5f, 0.35f, 0));
+        AddBox(new Vector3(1.9f, 1, 0), new Vector3(0.2f, 2, 4), "rail").Transform.SetParent(ferry.Transform);
+        float time = 0;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            float seconds = frame == 30 ? 0.3f : 0.02f;
+            MainLoop.RunFrame(seconds);
+            time += seconds;
+            ferry.MovePosition(new Vector3(0, 0, time));
+            if (frame == 30)
+                crate.Velocity += new Vector3(15, 0, 0);
+        }
+        Assert.InRange(crate.Position.X, -2, 1.6f);
+    }
+
+    [Fact]
+    public void A_jump_in_a_frame_of_several_steps_hits_nothing_on_its_way()
+    {
+        Rigidbody platform = AddPlatform(0);
+        Rigidbody[] crates = [.. new[] { 20, 30 }.Select(z => AddCrate(new Vector3(0, 0, z + 2.2f)))];
+        Array.ForEach(crates, crate => crate.UseGravity = false);
+        MainLoop.RunFrame(0.05f);
+        platform.MovePosition(new Vector3(0, 0, 60));
+        MainLoop.RunFrame(0.05f);
+        Assert.Equal(60, platform.Position.Z);
+        Assert.All(crates, crate => Assert.Equal(Vector3.Zero, crate.Velocity));
+    }
+
     [Fact]
     public void A_move_is_made_in_the_next_frame_or_in_the_step_that_asks_and_is_then_forgotten()
     {

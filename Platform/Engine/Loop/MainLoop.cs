@@ -43,6 +43,9 @@ public static class MainLoop
     /// <summary>How many physics steps this frame still makes, with the running one; 0 outside of them.</summary>
     internal static int StepsLeft { get; private set; }
 
+    /// <summary>How many physics steps the last frame that had any has made.</summary>
+    internal static int StepsMade { get; private set; }
+
     /// <summary>Adds work to a phase, after the engine's own (see <c>Areas</c>) and whatever else is there.</summary>
     public static void Add(LoopPhase phase, Action work) => Phases[(int)phase].Add(work);
 
@@ -88,6 +91,7 @@ public static class MainLoop
                 break;
             }
             StepsLeft = Math.Clamp((int)((Time.Now - Time.FixedNow) / Time.FixedDeltaTime), 1, MaximumStepsPerFrame - step);
+            StepsMade = step + 1;
             Time.FixedNow += Time.FixedDeltaTime;
             Lifecycle.RunFixedUpdates();
             Run(LoopPhase.PhysicsStep);

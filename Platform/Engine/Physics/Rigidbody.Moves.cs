@@ -5,11 +5,15 @@ namespace Engine;
 
 // Moves are asked for once a frame, but made in steps of another length: one step gets the way of two frames, the next
 // one that of half a frame. Taken for speeds, these ways would shake off whatever a kinematic body carries. So it keeps
-// the speed with which it was moved, and a step is worth more or less time to it and its load: their pace.
+// the speed with which it was moved, and a step is worth more or less time to it: its pace. Its load keeps that pace in
+// the movement that the two have in common.
 public sealed partial class Rigidbody
 {
     /// <summary>The longest frame is worth about this many steps. Moves that have waited for longer tell no speed.</summary>
     private const float FastestPace = 20;
+
+    /// <summary>A move that is faster than the last by more metres a second is a jump: it touches nothing on the way.</summary>
+    private const float JumpSpeed = 50;
 
     private Vector3? _targetPosition;
     private Quaternion? _targetRotation;
@@ -20,11 +24,17 @@ public sealed partial class Rigidbody
     /// <summary>The time of the frames whose moves are still to be made; 0 when a step asked for the move.</summary>
     private float _targetSeconds;
 
+    /// <summary>How many steps the frame had that began to ask for the move.</summary>
+    private float _targetSteps;
+
     /// <summary>The part of the way to the target that the running step makes.</summary>
     private float _targetShare;
 
-    /// <summary>For how many times its length the running step moves the body on.</summary>
-    internal float Pace { get; set; } = 1;
+    /// <summary>For how many times its length the running step moves a kinematic body on.</summary>
+    internal float Pace { get; private set; } = 1;
+
+    /// <summary>What carries or pushes the body's island in the running step.</summary>
+    internal Ride Ride { get; set; }
 
     private bool HasTarget => _targetPosition is not null || _targetRotation is not null;
 
@@ -52,10 +62,24 @@ public sealed partial class Rigidbody
         MoveRotation(rotation);
     }
 
+    /// <summary>Adds how this kinematic body moves at the place of its load, halfway through the step.</summary>
+    internal Ride AddTo(Ride ride, Rigidbody load, float step)
+    {
+        Vector3 lever = load._position + load._axes.Times(load._centerOfMass) - _position;
+        lever += Vector3.Cross(_angularVelocity, lever) * (0.5f * step * Pace);
+        ride.Velocities.Encapsulate(_velocity + Vector3.Cross(_angularVelocity, lever));
+        ride.AngularVelocities.Encapsulate(_angularVelocity);
+        ride.ExtraSeconds = (Pace - 1) * step;
+        return ride;
+    }
+
     private void NoteMove()
     {
         if (!HasTarget)
+        {
             _targetSince = Time.Now - Time.DeltaTime;
+            _targetSteps = Physics.SimulationMode == SimulationMode.FixedUpdate ? MainLoop.StepsMade : 1;
+        }
         _targetSeconds = MainLoop.StepsLeft > 0 ? 0 : (float)(Time.Now - _targetSince);
         WakeUp();
     }
@@ -63,22 +87,25 @@ public sealed partial class Rigidbody
     /// <summary>Gives a kinematic body its velocities and its pace for a step.</summary>
     private void SetOut(float step, int stepsLeft)
     {
-        bool followsFrames = stepsLeft > 0 && _targetSeconds > 0;
+        bool followsFrames = stepsLeft > 0 && _targetSeconds > 0
+            && Vector3.Distance(((_targetPosition ?? _position) - _position) / _targetSeconds, _velocity) < JumpSpeed;
         _targetShare = followsFrames ? 1f / stepsLeft : 1;
         Vector3 velocity = _targetPosition is { } place ? (place - _position) * _targetShare / step : default;
         Vector3 angular = _targetRotation is { } turn ? RotationVector(turn * Quaternion.Conjugate(_rotation)) * _targetShare / step : default;
 
         // Not every way is that of its frames: a script may count steps itself, or go on from where the last step has left
         // the body. Of the two speeds that it can have meant, the one nearer to the last counts.
-        float pace = _targetSeconds * _targetShare / step;
-        if (followsFrames && pace <= FastestPace && Change(velocity / pace, angular / pace) < Change(velocity, angular))
-            Pace = pace;
+        if (followsFrames)
+        {
+            float byFrames = _targetSeconds * _targetShare / step, bySteps = _targetSteps > 0 ? _targetSteps * _targetShare : 1;
+            Pace = byFrames <= FastestPace && ChangeAt(byFrames) <= ChangeAt(bySteps) ? byFrames : bySteps;
+        }
         _velocity = velocity / Pace;
         _angularVelocity = angular / Pace;
         if (!IsActive && HasTarget)
             TakeTarget(); // it is there already, and takes no part in the step
 
-        float Change(Vector3 to, Vector3 angularTo) => Vector3.Distance(to, _velocity) + Vector3.Distance(angularTo, _angularVelocity);
+        float ChangeAt(float pace) => Vector3.Distance(velocity / pace, _velocity) + Vector3.Distance(angular / pace, _angularVelocity);
     }
 
     /// <summary>Ends a step of a kinematic body.</summary>
@@ -95,6 +122,7 @@ public sealed partial class Rigidbody
             _rotation = Engine.Rotation.Normalize(Quaternion.Slerp(_rotation, turn, _targetShare));
         _axes = Matrix3.FromRotation(_rotation);
         _targetSeconds *= 1 - _targetShare;
+        _targetSteps *= 1 - _targetShare;
     }
 
     private void TakeTarget()
@@ -106,8 +134,4 @@ public sealed partial class Rigidbody
         _targetRotation = null;
         _targetSeconds = 0;
     }
-
-    /// <summary>What the solver's movement of a carried body comes to at its pace: a part of it, or more at the last speed.</summary>
-    private Vector3 AtPace(Vector3 movement, Vector3 velocity, float step) =>
-        Pace <= 1 ? movement * Pace : movement + velocity * ((Pace - 1) * step);
 }

@@ -136,6 +136,7 @@ public sealed partial class Rigidbody
     {
         SolverIndex = 0;
         Pace = 1;
+        Ride = default;
         if (_isKinematic)
         {
             SetOut(step, stepsLeft);
@@ -201,8 +202,15 @@ public sealed partial class Rigidbody
         }
         _velocity = state.Velocity;
         _angularVelocity = state.AngularVelocity;
-        Vector3 center = _position + _axes.Times(_centerOfMass) + AtPace(state.Moved, _velocity, step);
-        _rotation = Engine.Rotation.Normalize(FromRotationVector(AtPace(state.Turned, _angularVelocity, step)) * _rotation);
+        (Vector3 moved, Vector3 turned) = (state.Moved, state.Turned);
+        if (Ride.ExtraSeconds != 0)
+        {
+            // No contact has seen this part of the way. At the body's own speed it could lead through a wall.
+            moved += Ride.Velocities.ClosestPoint(_velocity) * Ride.ExtraSeconds;
+            turned += Ride.AngularVelocities.ClosestPoint(_angularVelocity) * Ride.ExtraSeconds;
+        }
+        Vector3 center = _position + _axes.Times(_centerOfMass) + moved;
+        _rotation = Engine.Rotation.Normalize(FromRotationVector(turned) * _rotation);
         _axes = Matrix3.FromRotation(_rotation);
         _position = center - _axes.Times(_centerOfMass);
 

@@ -106,7 +106,7 @@ internal sealed partial class PhysicsWorld
         pair.ManifoldCount > 0 && (pair.BodyA is { IsDynamic: true, IsSleeping: false } || pair.BodyB is { IsDynamic: true, IsSleeping: false });
 
     /// <summary>What a kinematic body carries or pushes keeps its pace, with the whole island.</summary>
-    private void SharePaces()
+    private void SharePaces(float seconds)
     {
         if (!_bodies.Exists(static body => body.Pace != 1))
             return;
@@ -116,11 +116,13 @@ internal sealed partial class PhysicsWorld
             if (pair.BodyA is not { } a || pair.BodyB is not { } b || a.IsDynamic == b.IsDynamic)
                 continue;
             (Rigidbody carrier, Rigidbody load) = a.IsDynamic ? (b, a) : (a, b);
-            if (carrier.Pace != 1 && pair.ManifoldCount > 0)
-                _bodies[RootOf(islands, load.Index)].Pace = carrier.Pace;
+            if (carrier.Pace == 1 || !carrier.IsActive || pair.ManifoldCount == 0)
+                continue;
+            Rigidbody root = _bodies[RootOf(islands, load.Index)];
+            root.Ride = carrier.AddTo(root.Ride, load, seconds);
         }
         foreach (Rigidbody body in _bodies)
-            body.Pace = _bodies[RootOf(islands, body.Index)].Pace;
+            body.Ride = _bodies[RootOf(islands, body.Index)].Ride;
     }
 
     private void MoveBodies(float seconds)

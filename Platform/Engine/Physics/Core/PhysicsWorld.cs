@@ -123,7 +123,7 @@ internal sealed partial class PhysicsWorld
             AddContacts(seconds);
             _solver.Solve(seconds);
             ReadContacts();
-            SharePaces();
+            SharePaces(seconds);
             MoveBodies(seconds);
             _step++;
             SendEvents();

@@ -13,8 +13,8 @@ internal static class Crowd
     private const int MostSteps = 8;
 
     /// <summary>In metres: the gap that is kept in passing, and the widest at which another is looked at.</summary>
-    private const float Clearance = 0.1f;
-    private const float Sight = 3;
+    internal const float Clearance = 0.1f;
+    internal const float Sight = 3;
 
     /// <summary>The share of an overlap that is undone in a second, and the overlap that is let be.</summary>
     private const float Firmness = 60;
@@ -94,12 +94,13 @@ internal static class Crowd
         Vector2 aside = default;
         int looksLeft = one.Rests ? 0 : one.LooksAt;
         Grid.Collect(one.Place, Near);
+        bool isOnDetour = one.Desired != default && Agents[index].TryGoRound(new Bystanders(walkers, index, Grid, Near), seconds, ref one.Desired);
         foreach (int near in Near)
         {
             ref readonly Walker other = ref walkers[near];
             Vector2 towards = other.Place - one.Place;
             float apart = one.Radius + other.Radius, square = towards.LengthSquared();
-            if (near == index || square > (apart + Sight) * (apart + Sight) || other.Bottom > one.Top || one.Bottom > other.Top)
+            if (near == index || square > (apart + Sight) * (apart + Sight) || !one.IsLevelWith(other))
                 continue;
             float distance = MathF.Sqrt(square), share = one.ShareAgainst(other);
             if (distance < apart - Slack)
@@ -107,10 +108,12 @@ internal static class Crowd
                 Vector2 away = distance > 1e-4f ? -towards / distance : AnyDirection(index, near);
                 one.Push += away * ((apart - distance) * share * MathF.Min(Firmness * seconds, 1));
             }
-            bool isRival = Vector3.DistanceSquared(other.End, one.End) < apart * apart;
-            one.TouchesRival |= isRival && (other.Rests || one.DistanceToEnd < apart) && distance < apart + 2 * Clearance;
+            bool isRival = one.IsRival(other);
+            one.TouchesRival |= isRival && share > 0 && (other.Rests || one.DistanceToEnd < apart) && distance < apart + 2 * Clearance;
             if (isRival && other.Rests)
                 continue; // it would circle those who came first for ever
+            if (isOnDetour && other.Stands)
+                continue;
             if (looksLeft > 0 && share > 0 && distance < one.Ahead + apart && TryDodge(one, other, towards, apart + Clearance, out Vector2 dodge))
             {
                 aside += dodge * (2 * share);
@@ -132,12 +135,12 @@ internal static class Crowd
             return false;
         Vector2 left = Flat.Left(closing / speed);
         float miss = Vector2.Dot(towards, left);
-        if (MathF.Abs(miss) >= room)
-            return false;
+        if (MathF.Abs(miss) >= room || other.Stands && MathF.Abs(miss) < room - Clearance)
+            return false; // one who stands squarely in the way has no room beside him, or there would be a detour
         dodge = left * ((miss > -0.1f * room ? miss - room : miss + room) / MathF.Max(time, soonest));
         return true;
     }
 
     /// <summary>For two on the very same spot: opposite directions, and others for each pair.</summary>
-    private static Vector2 AnyDirection(int one, int other) => new Vector2(MathF.Cos(one + other), MathF.Sin(one + other)) * MathF.Sign(one - other);
+    private static Vector2 AnyDirection(int one, int other) => Flat.Direction(one + other) * MathF.Sign(one - other);
 }

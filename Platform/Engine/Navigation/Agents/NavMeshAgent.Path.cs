@@ -98,6 +98,7 @@ public sealed partial class NavMeshAgent
     public void ResetPath()
     {
         _corridor.Polygons.Clear();
+        _detour.Drop();
         (PathPending, _hasArrived, _status) = (false, false, NavMeshPathStatus.Complete);
     }
 

@@ -9,7 +9,7 @@ public sealed partial class NavMeshAgent
     private const float PushedAway = 0.2f;
 
     /// <summary>In metres. Who aims at the very corner of a wall gets caught on it.</summary>
-    private const float Margin = 0.05f;
+    internal const float Margin = 0.05f;
 
     /// <summary>In metres: an object that somebody moves by less keeps its path.</summary>
     private const float Nudge = 1;
@@ -18,8 +18,12 @@ public sealed partial class NavMeshAgent
     private const float LookAgain = 0.3f;
     private const float Patience = 0.5f;
 
+    /// <summary>In metres a second: slower than this it stands, and does not turn.</summary>
+    private const float Creeping = 0.1f;
+
     private static readonly List<Polygon> Passed = [];
 
+    private readonly Detour _detour = new();
     private Spot _spot;
 
     /// <summary>The far end of the link that it is on.</summary>
@@ -58,8 +62,20 @@ public sealed partial class NavMeshAgent
             Rests = !HasPath || IsStopped,
         };
         if (!walker.Rests && !IsOnOffMeshLink)
-            walker.Desired = Steer(seconds, out walker.Ahead);
+            walker.Desired = Steer(seconds, out walker.Corner, out walker.Ahead);
+        walker.Stands = walker.Desired == default && _steered.LengthSquared() < Creeping * Creeping;
+        if (walker.Desired == default)
+            _detour.Drop();
         return walker;
+    }
+
+    /// <summary>The velocity that it desires, turned towards the way round those who stand in its path; false without such a way.</summary>
+    internal bool TryGoRound(in Bystanders bystanders, float seconds, ref Vector2 desired)
+    {
+        if (!_detour.TrySteer(bystanders, _corridor, _spot, Filter, seconds, out Vector2 aim))
+            return false;
+        desired = Vector2.Normalize(aim - Flat.Of(_spot.Position)) * desired.Length();
+        return true;
     }
 
     /// <summary>The second half, once the crowd has had its say.</summary>
@@ -85,17 +101,17 @@ public sealed partial class NavMeshAgent
         _velocity = (_spot.Position - before) / seconds;
         if (UpdatePosition && _spot.Position + Vector3.UnitY * BaseOffset != _objectPlace)
             PutObject();
-        if (UpdateRotation && _steered.LengthSquared() > 0.01f)
+        if (UpdateRotation && _steered.LengthSquared() > Creeping * Creeping)
             TurnObject(seconds);
     }
 
-    private Vector2 Steer(float seconds, out float ahead)
+    private Vector2 Steer(float seconds, out PathCorner corner, out float ahead)
     {
-        PathCorner corner = _corridor.After(Here, Margin);
+        corner = _corridor.After(Here, Margin);
         if ((_untilLook -= seconds) <= 0 && !_corridor.IsEnd(corner) && !_corridor.IsLink(corner))
         {
             _untilLook = LookAgain;
-            LookForShortCut(_corridor.After(corner, Margin));
+            LookForShortCut(Beyond(corner));
             corner = _corridor.After(Here, Margin);
         }
         Vector2 way = Flat.Of(corner.Position - _spot.Position);
@@ -122,6 +138,15 @@ public sealed partial class NavMeshAgent
         if (AutoBraking && left < float.MaxValue)
             speed = MathF.Min(speed, MathF.Sqrt(MathF.Pow(Acceleration * seconds / 2, 2) + 2 * Acceleration * left) - Acceleration * seconds / 2);
         return ahead > 0 ? way * (MathF.Min(speed, left / seconds) / ahead) : default;
+    }
+
+    /// <summary>With the margin a path turns several times round one point: the first corner that is another.</summary>
+    private PathCorner Beyond(PathCorner corner)
+    {
+        PathCorner next = _corridor.After(corner, Margin);
+        while (!_corridor.IsEnd(next) && !_corridor.IsLink(next) && Vector3.Distance(next.Position, corner.Position) < 3 * Margin)
+            next = _corridor.After(next, Margin);
+        return next;
     }
 
     /// <summary>Others push it out of its corridor, which then bends around nothing. A short cut keeps to the cheapest of the corridor's areas.</summary>

@@ -19,7 +19,11 @@ internal struct Walker
     internal int LooksAt;
     internal bool Rests;
 
-    /// <summary>Metres to the next corner: who stands beyond is not in the way.</summary>
+    /// <summary>It neither moves nor wants to; one that rests may still be running out.</summary>
+    internal bool Stands;
+
+    /// <summary>The next corner of its path, and the metres to it: who stands beyond is not in the way.</summary>
+    internal PathCorner Corner;
     internal float Ahead;
     internal Vector2 Desired;
 
@@ -30,6 +34,15 @@ internal struct Walker
     internal bool TouchesRival;
 
     internal readonly float DistanceToEnd => Vector3.Distance(Flat.Lift(Place, Bottom), End);
+
+    internal readonly bool IsLevelWith(in Walker other) => other.Bottom <= Top && Bottom <= other.Top;
+
+    /// <summary>The other has about the same end, or stands on this one's.</summary>
+    internal readonly bool IsRival(in Walker other)
+    {
+        float apart = Radius + other.Radius;
+        return Vector3.DistanceSquared(other.End, End) < apart * apart || other.Stands && Vector3.DistanceSquared(Flat.Lift(other.Place, other.Bottom), End) < apart * apart;
+    }
 
     /// <summary>How much of the giving way between the two falls to this one. Who rests is left almost alone by his equals.</summary>
     internal readonly float ShareAgainst(in Walker other) =>

@@ -14,6 +14,11 @@ internal static class Flat
 
     internal static Vector2 Left(Vector2 direction) => new(-direction.Y, direction.X);
 
+    /// <summary>In radians, counter-clockwise from x.</summary>
+    internal static float Angle(Vector2 direction) => MathF.Atan2(direction.Y, direction.X);
+
+    internal static Vector2 Direction(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
+
     internal static Vector2 ClosestOnSegment(Vector2 a, Vector2 b, Vector2 point) =>
         Vector2.Lerp(a, b, Math.Clamp(Vector2.Dot(point - a, b - a) / Vector2.DistanceSquared(a, b), 0, 1));
 

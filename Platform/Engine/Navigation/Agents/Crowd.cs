@@ -54,14 +54,15 @@ internal static class Crowd
     }
 
     /// <summary>Whether another agent rests where one would like to stand.</summary>
-    internal static bool IsTaken(Vector3 place, int asker)
+    /// <param name="within">Metres from the place; without it, near enough to overlap.</param>
+    internal static bool IsTaken(Vector3 place, int asker, float? within = null)
     {
         Grid.Collect(Flat.Of(place), Near);
         foreach (int index in Near)
         {
             ref readonly Walker other = ref _walkers[index];
             float distance = Vector3.Distance(Flat.Lift(other.Place, other.Bottom), place);
-            if (index != asker && other.Rests && distance < other.Radius + _walkers[asker].Radius - 2 * Slack)
+            if (index != asker && other.Rests && distance < (within ?? other.Radius + _walkers[asker].Radius - 2 * Slack))
                 return _walkers[asker].LooksAt > 0;
         }
         return false;
@@ -92,6 +93,7 @@ internal static class Crowd
     {
         ref Walker one = ref walkers[index];
         Vector2 aside = default;
+        float undoneAlone = 0;
         int looksLeft = one.Rests ? 0 : one.LooksAt;
         Grid.Collect(one.Place, Near);
         bool isOnDetour = one.Desired != default && Agents[index].TryGoRound(new Bystanders(walkers, index, Grid, Near), seconds, ref one.Desired);
@@ -106,10 +108,14 @@ internal static class Crowd
             if (distance < apart - Slack)
             {
                 Vector2 away = distance > 1e-4f ? -towards / distance : AnyDirection(index, near);
-                one.Push += away * ((apart - distance) * share * MathF.Min(Firmness * seconds, 1));
+                float undone = share * MathF.Min(Firmness * seconds, 1);
+                one.Push += away * ((apart - distance) * undone);
+                undoneAlone += share == 1 ? undone : 0;
             }
             bool isRival = one.IsRival(other);
             one.TouchesRival |= isRival && share > 0 && (other.Rests || one.DistanceToEnd < apart) && distance < apart + 2 * Clearance;
+            one.IsHeldUp |= isRival && share > 0 && distance < apart + 3 * Clearance
+                && one.DistanceToEnd is var left && (left < apart || Vector3.Distance(Flat.Lift(other.Place, other.Bottom), one.End) < left);
             if (isRival && other.Rests)
                 continue; // it would circle those who came first for ever
             if (isOnDetour && other.Stands)
@@ -120,6 +126,7 @@ internal static class Crowd
                 looksLeft--;
             }
         }
+        one.Push /= MathF.Max(undoneAlone, 1); // between several who do not yield it would be thrown to and fro
         if (aside != default)
             one.Desired = Flat.Limit(one.Desired + Flat.Limit(aside, 1.5f * one.Desired.Length()), one.Desired.Length());
     }

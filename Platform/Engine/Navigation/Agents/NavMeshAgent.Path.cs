@@ -15,9 +15,6 @@ public sealed partial class NavMeshAgent
     private int _pathVersion;
     private int _seenVersion;
 
-    /// <summary>It rests at the end of its path, or as near as others let it. The path stays, to lead it back when it is pushed.</summary>
-    private bool _hasArrived;
-
     /// <summary>On the ground; without a path the agent's own place.</summary>
     public Vector3 Destination
     {
@@ -28,7 +25,7 @@ public sealed partial class NavMeshAgent
     /// <summary>From a new destination until its path is there, in a later frame. An earlier path is followed meanwhile.</summary>
     public bool PathPending { get; private set; }
 
-    public bool HasPath => !_corridor.IsEmpty && !_hasArrived;
+    public bool HasPath => !_corridor.IsEmpty && !HasArrived;
 
     /// <summary>The ground or the areas that it may use have changed since its path was found.</summary>
     public bool IsPathStale => HasPath && _pathVersion != NavWorld.Version;
@@ -40,9 +37,9 @@ public sealed partial class NavMeshAgent
     /// <summary>The next corner of its path.</summary>
     public Vector3 SteeringTarget => _landing?.Position ?? (HasPath ? _corridor.After(Here).Position : NextPosition);
 
-    /// <summary>Along the path; endless while the first path is pending.</summary>
-    public float RemainingDistance => _corridor.IsEmpty
-        ? PathPending ? float.PositiveInfinity : 0
+    /// <summary>Along the path; endless while it has none and one is pending.</summary>
+    public float RemainingDistance => PathPending && !HasPath ? float.PositiveInfinity
+        : _corridor.IsEmpty ? 0
         : Vector3.Distance(_spot.Position, Here.Position) + _corridor.LengthFrom(Here);
 
     /// <summary>A copy of what is left of its path.</summary>
@@ -66,7 +63,7 @@ public sealed partial class NavMeshAgent
     {
         if (!IsOnNavMesh || NavWorld.Map(target, DestinationReach, Filter) is not { Polygon: not null } goal)
             return false;
-        if (_hasArrived)
+        if (HasArrived && Vector3.Distance(goal.Position, _destination) > SameEnd)
             ResetPath();
         _destination = goal.Position;
         AskForPath();
@@ -91,7 +88,8 @@ public sealed partial class NavMeshAgent
             return false;
         _corridor.Set(polygons, _destination = path.Corridor.End);
         _corridor.MoveStart(Passed);
-        TakePath(_corridor.CutAtBreak(Filter) ? NavMeshPathStatus.Partial : path.Status);
+        (_status, _pathVersion) = (_corridor.CutAtBreak(Filter) ? NavMeshPathStatus.Partial : path.Status, NavWorld.Version);
+        SetOff();
         return true;
     }
 
@@ -99,7 +97,7 @@ public sealed partial class NavMeshAgent
     {
         _corridor.Polygons.Clear();
         _detour.Drop();
-        (PathPending, _hasArrived, _status) = (false, false, NavMeshPathStatus.Complete);
+        (PathPending, _arrival, _status) = (false, Arrival.UnderWay, NavMeshPathStatus.Complete);
     }
 
     /// <summary>Answers how many polygons the search has visited.</summary>
@@ -114,16 +112,15 @@ public sealed partial class NavMeshAgent
             return 0;
         }
         PathSearch search = PathSearch.Borrow();
-        TakePath(NavMesh.Search(search, start, goal, Filter, out int iterations));
+        (_status, _pathVersion) = (NavMesh.Search(search, start, goal, Filter, out int iterations), NavWorld.Version);
+        Vector3? formerEnd = _corridor.IsEmpty ? null : _corridor.End;
         _corridor.Set(search.Path, goal.Position);
         search.GiveBack();
+        if (formerEnd is { } former)
+            CarryOn(former);
+        else
+            SetOff();
         return iterations;
-    }
-
-    private void TakePath(NavMeshPathStatus status)
-    {
-        (_status, _pathVersion, _hasArrived) = (status, NavWorld.Version, false);
-        (_nearest, _isContent) = (float.MaxValue, false);
     }
 
     private void AskForPath()
@@ -146,7 +143,7 @@ public sealed partial class NavMeshAgent
         }
         if (_corridor.CutAtBreak(Filter))
             _status = NavMeshPathStatus.Partial;
-        if (AutoRepath && !_corridor.IsEmpty && (!_hasArrived || _status == NavMeshPathStatus.Partial))
+        if (AutoRepath && !_corridor.IsEmpty && (!HasArrived || _status == NavMeshPathStatus.Partial))
             AskForPath();
     }
 }

@@ -4,19 +4,14 @@ namespace Engine.Navigation;
 
 public sealed partial class NavMeshAgent
 {
-    /// <summary>In metres: so near to its end it has arrived, and pushed so far from there it walks back.</summary>
-    private const float Arrived = 0.02f;
-    private const float PushedAway = 0.2f;
-
     /// <summary>In metres. Who aims at the very corner of a wall gets caught on it.</summary>
     internal const float Margin = 0.05f;
 
     /// <summary>In metres: an object that somebody moves by less keeps its path.</summary>
     private const float Nudge = 1;
 
-    /// <summary>Seconds between two looks for a short cut, and without progress until a crowded end counts as reached.</summary>
+    /// <summary>Seconds between two looks for a short cut.</summary>
     private const float LookAgain = 0.3f;
-    private const float Patience = 0.5f;
 
     /// <summary>In metres a second: slower than this it stands, and does not turn.</summary>
     private const float Creeping = 0.1f;
@@ -36,13 +31,6 @@ public sealed partial class NavMeshAgent
     private Vector2 _desired;
     private float _untilLook;
 
-    /// <summary>The least distance to the end so far, and the seconds since it last shrank.</summary>
-    private float _nearest;
-    private float _stalled;
-
-    /// <summary>It has given up getting nearer to an end that others want too.</summary>
-    private bool _isContent;
-
     /// <summary>Its place in the crowd's list.</summary>
     internal int Index { get; set; }
 
@@ -59,10 +47,10 @@ public sealed partial class NavMeshAgent
             Place = Flat.Of(_spot.Position),
             End = _corridor.IsEmpty || IsStopped ? _spot.Position : _corridor.End,
             LooksAt = HasGround && !IsOnOffMeshLink ? 2 * Math.Clamp((int)ObstacleAvoidanceType, 0, 4) : 0,
-            Rests = !HasPath || IsStopped,
         };
-        if (!walker.Rests && !IsOnOffMeshLink)
+        if (HasPath && !IsStopped && !IsOnOffMeshLink)
             walker.Desired = Steer(seconds, out walker.Corner, out walker.Ahead);
+        walker.Rests = !HasPath || IsStopped;
         walker.Stands = walker.Desired == default && _steered.LengthSquared() < Creeping * Creeping;
         if (walker.Desired == default)
             _detour.Drop();
@@ -125,12 +113,12 @@ public sealed partial class NavMeshAgent
         }
 
         // The way beyond the corner counts only when the end can be near enough to matter.
-        float speed = Speed, brakingWay = speed * speed / (2 * Acceleration), left = float.MaxValue;
-        if (!(Vector3.Distance(_spot.Position, _corridor.End) > StoppingDistance + brakingWay + Arrived))
+        float speed = Speed, left = float.MaxValue;
+        if (!(Vector3.Distance(_spot.Position, _corridor.End) > StoppingDistance + BrakingWay + Arrived))
             left = ahead + _corridor.LengthFrom(corner) - StoppingDistance;
         if (left <= MathF.Max(Arrived, AutoBraking ? 0 : speed * seconds))
         {
-            _hasArrived = !PathPending;
+            TryArrive(Arrival.AtEnd);
             if (AutoBraking)
                 _steered = Flat.Limit(_steered, 0.1f * speed);
             return default;
@@ -181,23 +169,6 @@ public sealed partial class NavMeshAgent
         else
             _spot = _spot with { Position = _spot.Position + way * (Speed * seconds / length) };
         _steered = _desired = length > 0 ? Flat.Of(way) * (Speed / length) : default;
-    }
-
-    /// <summary>Where the end is taken, it rests among those who came first, for good. One that had its place walks back to it.</summary>
-    private void WatchEnd(in Walker walker, float seconds)
-    {
-        float distance = Vector3.Distance(_spot.Position, _corridor.End);
-        if (_hasArrived)
-        {
-            if (AutoBraking && !_isContent && distance > StoppingDistance + PushedAway && !Crowd.IsTaken(walker.End, Index))
-                (_hasArrived, _nearest) = (false, float.MaxValue);
-            return;
-        }
-        _stalled = distance < _nearest - Arrived ? 0 : _stalled + seconds;
-        if (_stalled == 0)
-            _nearest = distance;
-        else if (_stalled > Patience && walker.TouchesRival && !PathPending)
-            (_hasArrived, _isContent, _steered) = (true, true, default);
     }
 
     private void Slide(Vector2 way)

@@ -154,7 +154,7 @@ public sealed partial class NavMeshAgent : SceneComponent
         CheckPlace(offset);
         if (!IsOnNavMesh || IsOnOffMeshLink)
             return;
-        if (_hasArrived)
+        if (HasArrived)
             ResetPath(); // or it would walk back
         Slide(Flat.Of(offset));
         if (UpdatePosition)

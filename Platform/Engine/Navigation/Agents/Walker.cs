@@ -33,6 +33,9 @@ internal struct Walker
     /// <summary>It touches one who has about the same end, and who rests or is kept from it as this one is.</summary>
     internal bool TouchesRival;
 
+    /// <summary>A rival is close by who is nearer to its end, or with whom it would have to share that.</summary>
+    internal bool IsHeldUp;
+
     internal readonly float DistanceToEnd => Vector3.Distance(Flat.Lift(Place, Bottom), End);
 
     internal readonly bool IsLevelWith(in Walker other) => other.Bottom <= Top && Bottom <= other.Top;

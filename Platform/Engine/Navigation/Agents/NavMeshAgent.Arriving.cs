@@ -87,6 +87,7 @@ public sealed partial class NavMeshAgent
     /// <summary>False while another path is to come.</summary>
     private bool TryArrive(Arrival arrival)
     {
+        SearchOnward();
         if (!PathPending)
             _arrival = arrival;
         return HasArrived;

@@ -15,6 +15,10 @@ public sealed partial class NavMeshAgent
     private int _pathVersion;
     private int _seenVersion;
 
+    /// <summary>Its path is partial for want of nodes; and how far from the destination it last searched on for that reason.</summary>
+    private bool _ranOutOfNodes;
+    private float _searchedOnAt = float.MaxValue;
+
     /// <summary>On the ground; without a path the agent's own place.</summary>
     public Vector3 Destination
     {
@@ -65,6 +69,8 @@ public sealed partial class NavMeshAgent
             return false;
         if (HasArrived && Vector3.Distance(goal.Position, _destination) > SameEnd)
             ResetPath();
+        if (Vector3.Distance(goal.Position, _destination) > PushedAway)
+            _searchedOnAt = float.MaxValue;
         _destination = goal.Position;
         AskForPath();
         return true;
@@ -97,6 +103,7 @@ public sealed partial class NavMeshAgent
     {
         _corridor.Polygons.Clear();
         _detour.Drop();
+        (_ranOutOfNodes, _searchedOnAt) = (false, float.MaxValue);
         (PathPending, _arrival, _status) = (false, Arrival.UnderWay, NavMeshPathStatus.Complete);
     }
 
@@ -113,6 +120,7 @@ public sealed partial class NavMeshAgent
         }
         PathSearch search = PathSearch.Borrow();
         (_status, _pathVersion) = (NavMesh.Search(search, start, goal, Filter, out int iterations), NavWorld.Version);
+        _ranOutOfNodes = (search.Status & PathQueryStatus.OutOfNodes) != 0;
         Vector3? formerEnd = _corridor.IsEmpty ? null : _corridor.End;
         _corridor.Set(search.Path, goal.Position);
         search.GiveBack();
@@ -128,6 +136,16 @@ public sealed partial class NavMeshAgent
         if (!PathPending)
             Crowd.QueueSearch(this);
         PathPending = true;
+    }
+
+    /// <summary>From the end of a path that the search could not finish, as long as each such end is nearer to the destination.</summary>
+    private void SearchOnward()
+    {
+        float left = Vector3.Distance(_spot.Position, _destination);
+        if (!AutoRepath || !_ranOutOfNodes || left > _searchedOnAt - PushedAway)
+            return;
+        _searchedOnAt = left;
+        AskForPath();
     }
 
     /// <summary>The ground under it or on its way may be another now.</summary>

@@ -24,7 +24,7 @@ public sealed partial class NavMeshAgent : SceneComponent
     [field: Serialized]
     public bool AutoBraking { get; set; } = true;
 
-    /// <summary>It looks for a new path when the ground, its links or their costs have changed.</summary>
+    /// <summary>It looks for a new path when the ground, its links or their costs have changed, and where a search ran out of nodes.</summary>
     [field: Serialized]
     public bool AutoRepath { get; set; } = true;
 

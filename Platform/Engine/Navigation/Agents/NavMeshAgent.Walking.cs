@@ -180,8 +180,18 @@ public sealed partial class NavMeshAgent
             _corridor.MoveStart(Passed);
     }
 
-    private Spot FindGround(Vector3 objectPlace) =>
-        NavWorld.Map(objectPlace - Vector3.UnitY * BaseOffset, new Vector3(2 * Radius + 1, Height + 1, 2 * Radius + 1), Filter);
+    private Spot MapFeet(Vector3 place) => NavWorld.Map(place, new Vector3(2 * Radius + 1, Height + 1, 2 * Radius + 1), Filter);
+
+    /// <summary>A place is meant for its object, unless it plainly fits its feet better.</summary>
+    private Spot FindGround(Vector3 place)
+    {
+        const float plainly = 0.1f;
+        Vector3 feet = place - Vector3.UnitY * BaseOffset;
+        Spot below = MapFeet(feet), there = BaseOffset == 0 ? default : MapFeet(place);
+        bool fitsFeet = there.Polygon is not null
+            && (below.Polygon is null || Vector3.Distance(there.Position, place) + plainly < Vector3.Distance(below.Position, feet));
+        return fitsFeet ? there : below;
+    }
 
     /// <summary>Finds the ground anew, and from there the way to where it was going.</summary>
     private void Settle(Vector3 objectPlace)
@@ -216,7 +226,7 @@ public sealed partial class NavMeshAgent
             _spot = _spot with { Position = objectPlace - Vector3.UnitY * BaseOffset };
             return true;
         }
-        if (FindGround(objectPlace) is not { Polygon: not null } ground)
+        if (MapFeet(objectPlace - Vector3.UnitY * BaseOffset) is not { Polygon: not null } ground)
             return false;
         Slide(Flat.Of(ground.Position - _spot.Position));
         return Vector3.Distance(_spot.Position, ground.Position) < Arrived;

@@ -136,7 +136,7 @@ public sealed partial class NavMeshAgent : SceneComponent
 
     private NavMeshQueryFilter Filter => new(AreaMask, AgentTypeId);
 
-    /// <summary>Puts it on the ground near a place, without a path. False, with nothing changed, when there is none.</summary>
+    /// <summary>Puts it on the ground near a place for its object or its feet, without a path. False, with nothing changed, when there is none.</summary>
     public bool Warp(Vector3 position)
     {
         Spot spot = FindGround(position);

@@ -89,6 +89,27 @@ public sealed class StripTests : ScriptTest
         Assert.Equal(3.8f, AreasOf(_trail).Sum(), 0.01);
     }
 
+    /// <summary>Its points age out before the next is laid.</summary>
+    [Theory]
+    [InlineData(20, 0.4f)]
+    [InlineData(200, 0.4f)]
+    [InlineData(60, 0.05f)]
+    public void A_slow_trail_is_as_long_as_its_time_in_every_frame_and_goes_when_its_object_stops(int perSecond, float speed)
+    {
+        (_trail.Time, _trail.MinVertexDistance) = (0.22f, 0.15f);
+        for (int start = 0; start < 2; start++)
+        {
+            Frames.Run(1, perSecond);
+            Assert.Empty(AreasOf(_trail));
+            for (int frame = 1; frame <= 2 * perSecond; frame++)
+            {
+                _trail.Transform.Position += new Vector3(speed / perSecond, 0, 0);
+                MainLoop.RunFrame(1f / perSecond);
+                Assert.Equal(speed * MathF.Min((float)frame / perSecond, 0.22f), AreasOf(_trail).Sum(), 1e-4);
+            }
+        }
+    }
+
     private static float[] AreasOf(StripRenderer strip)
     {
         Mesh mesh = Frames.DrawnFromTheFront(strip);

@@ -13,12 +13,19 @@ public sealed class TrailRenderer : StripRenderer, IEffect
 {
     private readonly List<Point> _points = [];
 
-    /// <summary>The last point that has aged out: the tail is on its way from there to the oldest one.</summary>
-    private Point? _expired;
+    /// <summary>
+    /// The last point that has aged out, or the place from which the object set off: the tail is on its way from there to the
+    /// oldest point, or to the object when that is too slow to have one.
+    /// </summary>
+    private Point? _tailStart;
 
     /// <summary>Where the object was when it laid its last point, or was first seen.</summary>
     private Vector3? _anchor;
     private double _lastDrawnAt;
+
+    /// <summary>Where the object was last seen, and when it came there.</summary>
+    private Vector3 _place;
+    private double _movedAt = double.NegativeInfinity;
 
     /// <param name="IsVisible">It was laid while the trail was emitting.</param>
     private record struct Point(Vector3 Position, double LaidAt, bool IsVisible);
@@ -62,7 +69,12 @@ public sealed class TrailRenderer : StripRenderer, IEffect
         return count;
     }
 
-    public void AddPosition(Vector3 position) => Lay(new Point(position, Engine.Time.Now, IsVisible: true));
+    public void AddPosition(Vector3 position)
+    {
+        if (_points.Count == 0)
+            _tailStart = null; // the object's own way does not lead there
+        Lay(new Point(position, Engine.Time.Now, IsVisible: true));
+    }
 
     public void AddPositions(ReadOnlySpan<Vector3> positions)
     {
@@ -83,7 +95,7 @@ public sealed class TrailRenderer : StripRenderer, IEffect
     public void Clear()
     {
         _points.Clear();
-        (_expired, _anchor) = (null, null);
+        (_tailStart, _anchor, _movedAt) = (null, null, double.NegativeInfinity);
     }
 
     void IEffect.Advance()
@@ -91,10 +103,10 @@ public sealed class TrailRenderer : StripRenderer, IEffect
         FollowObject();
         int expired = 0;
         while (expired < _points.Count && _points[expired].LaidAt < Oldest)
-            _expired = _points[expired++];
+            _tailStart = _points[expired++];
         _points.RemoveRange(0, expired);
-        if (_points.Count == 0)
-            _expired = null;
+        if (_points.Count == 0 && _movedAt < Oldest)
+            _tailStart = null;
         if (AutoDestruct && _lastDrawnAt < Oldest)
             Destroy(GameObject);
     }
@@ -115,7 +127,7 @@ public sealed class TrailRenderer : StripRenderer, IEffect
 
     private protected override void Trace(StripBuilder strip)
     {
-        if (_points.Count == 0)
+        if (_points.Count == 0 && _tailStart is null)
             return;
         bool isLastVisible = Emitting;
         if (Emitting)
@@ -127,10 +139,11 @@ public sealed class TrailRenderer : StripRenderer, IEffect
                 strip.Add(points[i].Position, isReached: isLastVisible);
             isLastVisible = points[i].IsVisible;
         }
-        if (isLastVisible && _expired is { IsVisible: true } gone)
+        if (isLastVisible && _tailStart is { IsVisible: true } start)
         {
-            float share = Numbers.Within((float)((Oldest - gone.LaidAt) / (points[0].LaidAt - gone.LaidAt)), 0, 1);
-            strip.Add(Vector3.Lerp(gone.Position, points[0].Position, share));
+            Point next = points.IsEmpty ? new Point(_place, _movedAt, Emitting) : points[0];
+            float share = Numbers.Within((float)((Oldest - start.LaidAt) / (next.LaidAt - start.LaidAt)), 0, 1);
+            strip.Add(Vector3.Lerp(start.Position, next.Position, share));
         }
     }
 
@@ -139,12 +152,19 @@ public sealed class TrailRenderer : StripRenderer, IEffect
         Vector3 position = Transform.Position;
         if (!Numbers.IsFinite(position))
             return;
-        _anchor ??= position;
+        if (_anchor is null)
+            (_anchor, _place) = (position, position);
+        if (position == _place)
+            return;
+        if (_points.Count == 0)
+            _tailStart ??= new Point(_place, Engine.Time.Now - Engine.Time.DeltaTime, Emitting);
+        (_place, _movedAt) = (position, Engine.Time.Now);
+
         float distance = Vector3.Distance(_anchor.Value, position);
         if (distance == 0 || distance < MinVertexDistance)
             return;
-        if (_points.Count == 0)
-            Lay(new Point(_anchor.Value, Engine.Time.Now - Engine.Time.DeltaTime, Emitting));
+        if (_points.Count == 0 && _tailStart is { } start && start.LaidAt >= Oldest)
+            Lay(start);
         Lay(new Point(position, Engine.Time.Now, Emitting));
         _anchor = position;
     }
@@ -154,7 +174,7 @@ public sealed class TrailRenderer : StripRenderer, IEffect
         if (_points.Count == MostPositions)
         {
             _points.RemoveRange(0, MostPositions / 16); // many at once, since all others move up
-            _expired = null;
+            _tailStart = null;
         }
         _points.Add(point);
         if (point.IsVisible)

@@ -61,7 +61,7 @@ internal static class Crowd
         foreach (int index in Near)
         {
             ref readonly Walker other = ref _walkers[index];
-            float distance = Vector3.Distance(Flat.Lift(other.Place, other.Bottom), place);
+            float distance = Vector3.Distance(other.Feet, place);
             if (index != asker && other.Rests && distance < (within ?? other.Radius + _walkers[asker].Radius - 2 * Slack))
                 return _walkers[asker].LooksAt > 0;
         }
@@ -113,9 +113,8 @@ internal static class Crowd
                 undoneAlone += share == 1 ? undone : 0;
             }
             bool isRival = one.IsRival(other);
-            one.TouchesRival |= isRival && share > 0 && (other.Rests || one.DistanceToEnd < apart) && distance < apart + 2 * Clearance;
-            one.IsHeldUp |= isRival && share > 0 && distance < apart + 3 * Clearance
-                && one.DistanceToEnd is var left && (left < apart || Vector3.Distance(Flat.Lift(other.Place, other.Bottom), one.End) < left);
+            if (isRival && share > 0)
+                NoteRival(ref one, other, distance - apart);
             if (isRival && other.Rests)
                 continue; // it would circle those who came first for ever
             if (isOnDetour && other.Stands)
@@ -129,6 +128,15 @@ internal static class Crowd
         one.Push /= MathF.Max(undoneAlone, 1); // between several who do not yield it would be thrown to and fro
         if (aside != default)
             one.Desired = Flat.Limit(one.Desired + Flat.Limit(aside, 1.5f * one.Desired.Length()), one.Desired.Length());
+    }
+
+    /// <summary>It takes a wider gap to set off again than to stop, or a crowd would never settle.</summary>
+    private static void NoteRival(ref Walker one, in Walker other, float gap)
+    {
+        float left = Vector3.Distance(one.Feet, one.End);
+        bool isAtEnd = left < one.Radius + other.Radius;
+        one.TouchesRival |= gap < 2 * Clearance && (isAtEnd || other.Rests);
+        one.IsHeldUp |= gap < 2 * Clearance + one.Radius && (isAtEnd || Vector3.Distance(other.Feet, one.End) < left);
     }
 
     /// <summary>The sideways velocity with which two would just miss each other. Who meet head-on both keep to the right.</summary>

@@ -26,7 +26,7 @@ internal sealed class Detour
     private static readonly Outline Right = new();
     private static readonly Outline Left = new();
 
-    private readonly List<Outline.Station> _stations = [];
+    private readonly List<Outline.Station> _stations = new(32);
     private Vector2 _onward;
 
     /// <summary>The end of the path for which it was planned.</summary>

@@ -142,7 +142,7 @@ public sealed partial class NavMeshAgent
     private void SearchOnward()
     {
         float left = Vector3.Distance(_spot.Position, _destination);
-        if (!AutoRepath || !_ranOutOfNodes || left > _searchedOnAt - PushedAway)
+        if (!AutoRepath || !_ranOutOfNodes || left > _searchedOnAt - Arrived)
             return;
         _searchedOnAt = left;
         AskForPath();

@@ -30,13 +30,13 @@ internal struct Walker
     /// <summary>The way by which those who overlap it move it in this step.</summary>
     internal Vector2 Push;
 
-    /// <summary>It touches one who has about the same end, and who rests or is kept from it as this one is.</summary>
+    /// <summary>It touches a rival to whom it gives way, and who rests or is kept from it as this one is.</summary>
     internal bool TouchesRival;
 
-    /// <summary>A rival is close by who is nearer to its end, or with whom it would have to share that.</summary>
+    /// <summary>Such a rival is close by who is nearer to its end, or with whom it would have to share that.</summary>
     internal bool IsHeldUp;
 
-    internal readonly float DistanceToEnd => Vector3.Distance(Flat.Lift(Place, Bottom), End);
+    internal readonly Vector3 Feet => Flat.Lift(Place, Bottom);
 
     internal readonly bool IsLevelWith(in Walker other) => other.Bottom <= Top && Bottom <= other.Top;
 
@@ -44,7 +44,7 @@ internal struct Walker
     internal readonly bool IsRival(in Walker other)
     {
         float apart = Radius + other.Radius;
-        return Vector3.DistanceSquared(other.End, End) < apart * apart || other.Stands && Vector3.DistanceSquared(Flat.Lift(other.Place, other.Bottom), End) < apart * apart;
+        return Vector3.DistanceSquared(other.End, End) < apart * apart || other.Stands && Vector3.DistanceSquared(other.Feet, End) < apart * apart;
     }
 
     /// <summary>How much of the giving way between the two falls to this one. Who rests is left almost alone by his equals.</summary>

@@ -5,6 +5,7 @@ using Game.Client;
 using Tests.Harness;
 using Tulk;
 using Xunit;
+using static Tests.Paths.Clock;
 
 namespace Tests.Paths;
 
@@ -87,6 +88,85 @@ public sealed class AgentTests : ScriptTest
             Assert.InRange(Vector3.Distance(king.Transform.Position, page.Transform.Position), 0.95f, 20);
             return king.Transform.Position.X > 18.9f && page.Transform.Position.X < 1.1f;
         });
+    }
+
+    /// <summary>Without a leader the end only trembles, as a place that a script works out may.</summary>
+    [Theory]
+    [InlineData(20, 1, false, true)]
+    [InlineData(200, 50, false, true)]
+    [InlineData(60, 60, false, false)]
+    [InlineData(60, 15, true, true)]
+    public void Who_are_sent_to_one_end_again_and_again_come_to_rest_and_close_up_when_others_leave(int framesPerSecond, int everyFrames, bool hasLeader, bool brakes)
+    {
+        using var ground = new Ground((new(0, 0, 30, 30), 0));
+        var end = new Vector3(15, 0, 15);
+        NavMeshAgent? leader = hasLeader ? ground.AddAgent(end) : null;
+        List<NavMeshAgent> agents = [.. Enumerable.Range(0, 8).Select(i => ground.AddAgent(new Vector3(1 + 2 * i, 0, 1)))];
+        agents.ForEach(agent => agent.AutoBraking = brakes);
+        Follow(15);
+        Vector3[] places = [.. agents.Select(agent => agent.NextPosition)];
+        Follow(2);
+        Assert.All(agents.Zip(places), pair => Assert.InRange(Vector3.Distance(pair.First.NextPosition, pair.Second), 0, 0.05f));
+
+        NavMeshAgent last = agents.MaxBy(agent => Vector3.Distance(agent.NextPosition, agent.Destination))!;
+        agents.ForEach(agent => agent.Enabled = agent == last);
+        Follow(5);
+        Assert.InRange(Vector3.Distance(last.NextPosition, last.Destination), 0, hasLeader ? 1.7f : brakes ? 0.05f : 1);
+
+        void Follow(int seconds)
+        {
+            for (int frame = 0; frame < seconds * framesPerSecond; frame++)
+            {
+                if (frame % everyFrames == 0)
+                    agents.ForEach(agent => agent.Destination = hasLeader ? leader!.NextPosition : end + new Vector3(0.01f * MathF.Sin(frame), 0, 0));
+                MainLoop.RunFrame(1f / framesPerSecond);
+            }
+        }
+    }
+
+    [Fact]
+    public void Who_rests_between_two_more_important_ones_is_not_thrown_to_and_fro()
+    {
+        using var ground = new Ground((new(0, 0, 10, 2), 0));
+        ground.AddAgent(new Vector3(4.3f, 0, 1)).AvoidancePriority = ground.AddAgent(new Vector3(5.7f, 0, 1)).AvoidancePriority = 0;
+        NavMeshAgent agent = ground.AddAgent(new Vector3(5.1f, 0, 1));
+        Run(30, 1);
+        Assert.InRange(agent.Velocity.Length(), 0, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    public void It_searches_on_where_the_nodes_ran_out_but_not_for_ever(bool hasGap, bool repaths, bool arrives)
+    {
+        var open = new bool[100, 100];
+        for (int i = 0; i < open.Length; i++)
+            open[i % 100, i / 100] = i % 100 != 50 || hasGap && i / 100 >= 80;
+        using Ground ground = Ground.OfCells(open);
+        NavMeshAgent agent = ground.AddAgent(new Vector3(2, 0, 2));
+        (agent.Speed, agent.Acceleration, agent.AutoRepath, agent.Destination) = (10, 100, repaths, new Vector3(98, 0, 20));
+        Run(20, 0.1f);
+        Assert.Equal(NavMeshPathStatus.Partial, agent.PathStatus);
+        Run(20, () => !agent.PathPending && !agent.HasPath);
+        Assert.Equal(arrives, Vector3.Distance(agent.NextPosition, agent.Destination) < 0.1f);
+    }
+
+    [Theory]
+    [InlineData(4, 0, 0)]
+    [InlineData(4, 4, 0)]
+    [InlineData(4, 3, 3)]
+    [InlineData(4, 7, 3)]
+    [InlineData(3, 3, 0)] // fits both ways: where its object stands, it stays
+    [InlineData(-4, 0, 0)]
+    public void It_is_warped_to_the_storey_that_a_place_for_its_object_or_its_feet_means(float offset, float height, float storey)
+    {
+        using Ground ground = Ground.OfTriangles([.. Ground.Slab(new(0, 0, 10, 4), 0), .. Ground.Slab(new(0, 0, 10, 4), 3)]);
+        NavMeshAgent agent = ground.AddAgent(new Vector3(1, 0, 1));
+        agent.BaseOffset = offset;
+        Assert.True(agent.Warp(new Vector3(5, height, 2)));
+        Run(60, 0.1f);
+        Assert.Equal(new Vector3(5, storey + offset, 2), agent.Transform.Position);
     }
 
     [Fact]
@@ -234,23 +314,5 @@ public sealed class AgentTests : ScriptTest
         (agent.Speed, agent.Destination) = (1, new Vector3(5, 3, 6));
         Run(20, () => !agent.PathPending && !agent.HasPath);
         Assert.InRange(Vector3.Distance(new Vector3(5, 3, 6), agent.Transform.Position), 0, 0.1f);
-    }
-
-    private static void Run(int framesPerSecond, float seconds)
-    {
-        for (int frame = 0; frame < seconds * framesPerSecond; frame++)
-            MainLoop.RunFrame(1f / framesPerSecond);
-    }
-
-    /// <summary>Answers the seconds that it took.</summary>
-    private static float Run(int framesPerSecond, Func<bool> until)
-    {
-        int frames = 0;
-        for (; !until(); frames++)
-        {
-            Assert.True(frames < 60 * framesPerSecond, "not after a minute");
-            MainLoop.RunFrame(1f / framesPerSecond);
-        }
-        return (float)frames / framesPerSecond;
     }
 }

@@ -49,6 +49,28 @@ public sealed class DetourTests : ScriptTest
         Run(60, () => walker.NextPosition.X > 18.9f);
     }
 
+    /// <summary>The way leads along the wall at z 0, past a block from x 9.5 to 10.5.</summary>
+    [Theory]
+    [InlineData(0.5f, 1.1f, new[] { 10, 0.05f })] // its top sticks out of his circle
+    [InlineData(0, 1.2f, new[] { 9.3f, 1.1f, 11, 0.4f })] // they overlap within the block
+    public void It_gets_round_those_whom_a_block_seems_to_join_to_the_wall(float bottom, float top, float[] places)
+    {
+        using var ground = new Ground(
+            from x in new[] { (Start: 0f, Width: 9.5f), (Start: 9.5f, Width: 1f), (Start: 10.5f, Width: 9.5f) }
+            from z in new[] { (Start: 0f, End: bottom), (Start: bottom, End: top), (Start: top, End: 4f) }
+            where z.End > z.Start && (x.Width > 1 || z.End != top)
+            select (new Rect(x.Start, z.Start, x.Width, z.End - z.Start), 0));
+        foreach (float[] place in places.Chunk(2))
+            ground.AddAgent(new Vector3(place[0], 0, place[1])).AvoidancePriority = 30;
+        NavMeshAgent walker = ground.AddAgent(new Vector3(1, 0, 0.1f));
+        (walker.Speed, walker.Destination) = (2, new Vector3(19, 0, 0.1f));
+        Run(200, () =>
+        {
+            Assert.All(places.Chunk(2), place => Assert.InRange(Vector2.Distance(new Vector2(place), Flat.Of(walker.NextPosition)), 0.98f, 20));
+            return walker.NextPosition.X > 18.9f;
+        });
+    }
+
     /// <summary>Those who stand are put on corners of the path, and are too thin to close a way between the blocks.</summary>
     [Fact]
     public void It_arrives_over_small_polygons_and_round_corners_that_are_taken()

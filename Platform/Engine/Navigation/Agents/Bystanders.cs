@@ -15,6 +15,9 @@ internal readonly ref struct Bystanders(ReadOnlySpan<Walker> walkers, int index,
     /// <summary>Otherwise only those count who are more important than the walker.</summary>
     internal bool WithEquals { get; init; }
 
+    /// <summary>Metres by which every circle is wider.</summary>
+    internal float Gap { get; init; }
+
     /// <summary>The circle that a straight way runs into first, or deeper into, and after how many metres.</summary>
     /// <param name="share">Of each radius: below 1 the way may graze.</param>
     internal bool TryFindFirst(Vector2 heading, float length, float share, out Circle first, out float free)
@@ -57,7 +60,7 @@ internal readonly ref struct Bystanders(ReadOnlySpan<Walker> walkers, int index,
     /// <summary>Rivals do not count: they are walked up to.</summary>
     private bool TryGetCircle(in Walker other, out Circle circle)
     {
-        circle = new Circle(other.Place, Walker.Radius + other.Radius);
+        circle = new Circle(other.Place, Walker.Radius + other.Radius + Gap);
         return other.Stands && (other.Priority < Walker.Priority || WithEquals && other.Priority == Walker.Priority) && Walker.IsLevelWith(other) && !Walker.IsRival(other);
     }
 }

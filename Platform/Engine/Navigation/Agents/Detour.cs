@@ -21,6 +21,15 @@ internal sealed class Detour
     /// <summary>In metres: a station so near has been reached.</summary>
     private const float Reached = 0.005f;
 
+    /// <summary>In this order, until one has room.</summary>
+    private static readonly Attempt[] Attempts =
+    [
+        new(AvoidsEquals: true),
+        new(), // equals can be pushed aside
+        new(EndsBetween: true), // two circles may overlap within a wall
+        new(EndsBetween: true, Gap: 0.25f), // the tip of a post may stick out of a circle
+    ];
+
     private static readonly List<Vector2> Path = [];
     private static readonly List<Polygon> Passed = [];
     private static readonly Outline Right = new();
@@ -36,6 +45,8 @@ internal sealed class Detour
     private int _turn;
     private bool _avoidsEquals;
     private float _untilLook;
+
+    private readonly record struct Attempt(bool AvoidsEquals = false, bool EndsBetween = false, float Gap = 0);
 
     private bool IsTaken => _turn != 0;
 
@@ -58,9 +69,8 @@ internal sealed class Detour
                 return true;
         }
 
-        // Its equals it pushes aside when it must.
         aim = default;
-        if ((_untilLook -= seconds) <= 0 && TryPlan(bystanders with { WithEquals = true }, corridor, spot, filter)
+        if ((_untilLook -= seconds) <= 0 && TryPlan(bystanders, corridor, spot, filter)
             && TryAim(bystanders with { WithEquals = _avoidsEquals }, spot, filter, out aim))
             return true;
         Drop();
@@ -72,26 +82,31 @@ internal sealed class Detour
         ref readonly Walker one = ref bystanders.Walker;
         Vector2 heading = Vector2.Normalize(Flat.Of(one.Corner.Position) - one.Place);
         float sight = IsTaken ? Crowd.Sight : MathF.Min(one.Desired.Length() * NavMesh.AvoidancePredictionTime + one.Radius, Crowd.Sight);
-        if (!bystanders.TryFindFirst(heading, MathF.Min(one.Ahead, sight), 1, out Circle first, out float free))
-            return false;
-
-        ListPath(corridor, one.Place + heading * MathF.Max(free, 0), one.Corner);
-        Spot start = spot;
-        SurfaceWalk.Go(ref start, Path[0], filter);
-        float right = Right.Trace(bystanders, first, 1, Path, start, filter), left = Left.Trace(bystanders, first, -1, Path, start, filter);
-        if (float.IsInfinity(MathF.Min(right, left)))
+        bool isInTheWay = false;
+        foreach (Attempt attempt in Attempts)
         {
-            if (bystanders.WithEquals && TryPlan(bystanders with { WithEquals = false }, corridor, spot, filter))
-                return true;
-            _untilLook = LookAgain;
-            return false;
+            Bystanders avoided = bystanders with { WithEquals = attempt.AvoidsEquals };
+            if (!avoided.TryFindFirst(heading, MathF.Min(one.Ahead, sight), 1, out Circle first, out float free))
+                break;
+            isInTheWay = true;
+            ListPath(corridor, one.Place + heading * MathF.Max(free, 0), one.Corner);
+            Spot start = spot;
+            SurfaceWalk.Go(ref start, Path[0], filter);
+            avoided = avoided with { Gap = attempt.Gap };
+            first = first with { Radius = first.Radius + attempt.Gap };
+            float right = Right.Trace(avoided, first, 1, Path, start, filter, attempt.EndsBetween);
+            float left = Left.Trace(avoided, first, -1, Path, start, filter, attempt.EndsBetween);
+            if (float.IsInfinity(MathF.Min(right, left)))
+                continue;
+            _turn = left * (_turn == 0 ? RightBias : _turn > 0 ? TakenBias : 1 / TakenBias) < right ? -1 : 1;
+            Outline taken = _turn > 0 ? Right : Left;
+            _stations.Clear();
+            _stations.AddRange(taken.Stations);
+            (_onward, _end, _avoidsEquals) = (taken.Onward, corridor.End, attempt.AvoidsEquals);
+            return true;
         }
-        _turn = left * (_turn == 0 ? RightBias : _turn > 0 ? TakenBias : 1 / TakenBias) < right ? -1 : 1;
-        Outline taken = _turn > 0 ? Right : Left;
-        _stations.Clear();
-        _stations.AddRange(taken.Stations);
-        (_onward, _end, _avoidsEquals) = (taken.Onward, corridor.End, bystanders.WithEquals);
-        return true;
+        _untilLook = isInTheWay ? LookAgain : 0;
+        return false;
     }
 
     private static void ListPath(Corridor corridor, Vector2 start, PathCorner corner)

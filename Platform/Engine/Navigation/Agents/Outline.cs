@@ -28,7 +28,8 @@ internal sealed class Outline
     /// <summary>Answers its length, which is endless when a wall closes it or the path does not come out.</summary>
     /// <param name="path">Its corners, from the rim of the circle on.</param>
     /// <param name="start">The ground under the first of them.</param>
-    internal float Trace(in Bystanders bystanders, Circle circle, int turn, List<Vector2> path, Spot start, in NavMeshQueryFilter filter)
+    /// <param name="endsBetween">It also ends where the path leaves one circle only to run into an overlapping one.</param>
+    internal float Trace(in Bystanders bystanders, Circle circle, int turn, List<Vector2> path, Spot start, in NavMeshQueryFilter filter, bool endsBetween)
     {
         Vector2 place = path[0];
         float length = 0;
@@ -37,7 +38,7 @@ internal sealed class Outline
         for (int arcs = 0; arcs < MostArcs; arcs++)
         {
             bystanders.CollectTouching(circle, Touching);
-            float angle = FindExit(circle, place, turn, path);
+            float angle = FindExit(circle, place, turn, path, endsBetween);
             Circle? next = null;
             foreach (Circle other in Touching)
             {
@@ -54,8 +55,8 @@ internal sealed class Outline
         return float.PositiveInfinity;
     }
 
-    /// <summary>The angle to where the path leaves a circle, and not just for a neighbour; a whole turn when it does not.</summary>
-    private float FindExit(Circle circle, Vector2 from, int turn, List<Vector2> path)
+    /// <summary>The angle to where the path leaves a circle; a whole turn when it does not.</summary>
+    private float FindExit(Circle circle, Vector2 from, int turn, List<Vector2> path, bool endsBetween)
     {
         float nearest = MathF.Tau;
         for (int i = 1; i < path.Count; i++)
@@ -66,7 +67,7 @@ internal sealed class Outline
                 continue;
             Vector2 place = path[i - 1] + heading * exit;
             float angle = circle.AngleBetween(from, place, turn);
-            if (angle < nearest && !RunsIntoNeighbour(place, heading, length - exit))
+            if (angle < nearest && (endsBetween || !RunsIntoNeighbour(place, heading, length - exit)))
                 (nearest, Onward) = (angle, place + heading * MathF.Min(length - exit, Crowd.Sight));
         }
         return nearest;

@@ -20,6 +20,7 @@ internal static class TestRun
         DirectoryInfo data = Directory.CreateTempSubdirectory("test-data"); // never the user's own folder
         App.PersistentDataPath = data.FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => data.Delete(recursive: true);
+        TestMachine.Prepare();
         LocalDevice.Install();
         VoiceLibrary.Install();
         UrlOpener.Launcher = static address => Log.Error($"A test would have opened {address}.");

@@ -209,7 +209,7 @@ public sealed class BattleTests(GraphicsThread graphics)
     private static GameObject Launch(string options)
     {
         var launcher = new GameObject("Launcher").AddComponent<EngineBridge>()!;
-        launcher.game_config = options;
+        launcher.game_config = $"level=0 {options}"; // else it would follow the machine
         return launcher.GameObject;
     }
 

@@ -53,7 +53,8 @@ internal static class PictureComparison
             return;
         string actual = Path.Combine(Path.GetTempPath(), name + ".png");
         save(actual);
-        Assert.Fail($"{fault} differ from {file}. What was drawn: {actual}");
+        string remark = SoftwareDriver.IsWanted ? "" : " The stored one is the software driver's: yours may be right although it differs.";
+        Assert.Fail($"{fault} differ from {file}. What was drawn: {actual}.{remark}");
     }
 
     private static int Difference(Color32 a, Color32 b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B)));

@@ -170,7 +170,7 @@ public sealed class ChatCallTests : VoiceTest
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
-            Environment = { [PartnerVariable] = AppId, ["SDL_AUDIO_DRIVER"] = "dummy" },
+            Environment = { [PartnerVariable] = AppId },
         })!;
         partner.BeginOutputReadLine();
         try

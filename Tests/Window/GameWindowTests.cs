@@ -32,7 +32,8 @@ public sealed unsafe class GameWindowTests : IDisposable
     public void An_offscreen_window_draws_with_a_core_context()
     {
         using var gl = GL.GetApi(_window.GetProcAddress);
-        Assert.StartsWith("4.5", gl.GetStringS(StringName.Version));
+        Assert.True(new Version(gl.GetInteger(GetPName.MajorVersion), gl.GetInteger(GetPName.MinorVersion)) >= new Version(4, 5));
+        Assert.Equal((int)GLEnum.ContextCoreProfileBit, gl.GetInteger(GetPName.ContextProfileMask));
         Assert.Equal((64, 32), _window.PixelSize);
 
         gl.ClearColor(1, 0, 0, 1);

@@ -35,13 +35,23 @@ bool isThere(Figure figure) { return loopTime(figure) <= figure.times.y; }
 
 float startOf(int node) { return traceNodes[node].parameters.y; }
 
-// A route ends where its times go back, or with the nodes that were left zero.
+// Spare nodes are the last ones, without a time and in one place. That need not be the origin: the editor moves and turns
+// them with the others.
+bool isSpare(int node, int last)
+{
+    for (int later = node; later <= last; later++)
+    {
+        if (startOf(later) != 0.0 || traceNodes[later].place.xyz != traceNodes[last].place.xyz)
+            return false;
+    }
+    return true;
+}
+
+// A route ends where its times go back, or with its spare nodes.
 bool continues(int node, int first)
 {
-    if (node + 1 == first + TraceNodeDataCount)
-        return false;
-    float next = startOf(node + 1);
-    return next >= startOf(node) && (next > 0.0 || traceNodes[node + 1].place != vec4(0.0));
+    int last = first + TraceNodeDataCount - 1;
+    return node < last && startOf(node + 1) >= startOf(node) && !isSpare(node + 1, last);
 }
 
 // The search begins at a node of the route that the figure has passed a moment ago.

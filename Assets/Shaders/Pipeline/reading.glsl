@@ -5,7 +5,10 @@ vec2 usedSize(vec2 size, float scale) { return ceil(size * scale); }
 vec2 usedPart(vec2 coordinates, vec2 size, float scale)
 {
     vec2 used = usedSize(size, scale);
-    return clamp(coordinates * used, vec2(0.5), used - 0.5) / size;
+
+    // Right at the last texel's middle a filter takes the next one too. Its weight is 0, but that is no help against a NaN.
+    vec2 last = used - 0.5 - min(size - used, 1.0) / 128.0;
+    return max(min(coordinates * used, last), 0.5) / size;
 }
 
 // The colour at a place from 0 to 1 of the part in use.

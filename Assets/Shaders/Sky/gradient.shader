@@ -27,8 +27,8 @@ void main()
 {
     vec3 d = normalize(direction);
     vec3 sky = mix(_HorizonColor.rgb, _ZenithColor.rgb, sqrt(clamp(d.y, 0.0, 1.0)));
-    vec3 result = mix(sky, _GroundColor.rgb, smoothstep(0.0, -0.02, d.y));
+    vec3 result = mix(_GroundColor.rgb, sky, smoothstep(-0.02, 0.0, d.y));
     if (_SunSize > 0.0)
-        result += _MainLightColor.rgb * smoothstep(_SunSize, _SunSize * 0.6, distance(d, _MainLightPosition.xyz));
+        result += _MainLightColor.rgb * (1.0 - smoothstep(_SunSize * 0.6, _SunSize, distance(d, _MainLightPosition.xyz)));
     color = vec4(result * _Exposure, 1.0);
 }

@@ -260,6 +260,23 @@ public sealed class DecalPictureTests(GraphicsThread graphics)
         Assert.Equal(new Color32(255, 255, 255), stage.At(PipelineHarness.Draw(), Vector3.Zero));
     });
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_decal_on_an_unlit_surface_is_lit_by_that_surfaces_slope(bool accurateNormals) => graphics.Run(() =>
+    {
+        using LitStage stage = DecalStage.Make(DecalTechnique.ScreenSpace);
+        stage.AddFloor().Transform.Position -= new Vector3(0, 2, 0);
+        MeshRenderer ramp = stage.Add(PrimitiveKind.Quad, Vector3.Zero, new Vector3(4), shader: "Drovan/Unlit");
+        ramp.Transform.Rotation = Rotation.FromEuler(new Vector3(45, 0, 0));
+        ramp.SharedMaterial!.RenderQueue += 1;
+        stage.AddDecal(DecalStage.Paint(DecalStage.Red), Vector3.Zero, 3);
+        Color32 forward = stage.At(PipelineHarness.Draw(), Vector3.Zero);
+        stage.UseDeferred(true);
+        stage.Renderer.AccurateGbufferNormals = accurateNormals;
+        Assert.InRange(LitStage.Difference(forward, stage.At(PipelineHarness.Draw(), Vector3.Zero)), 0, 2);
+    });
+
     [Fact]
     public void The_screen_space_technique_costs_no_pass_while_no_decal_is_seen() => graphics.Run(() =>
     {

@@ -14,9 +14,10 @@ void main()
 {
     Ground ground = findGround();
 #ifdef _DEFERRED_RENDERING
-    // Smooth, and with the surface's own bumps. Unlit objects leave none: there it is whatever lay behind them.
-    vec3 stored = unpackNormal(texelFetch(_GBuffer2, ivec2(gl_FragCoord.xy), 0));
-    if (dot(stored, ground.normal) > 0.5)
+    // Smooth, and with the surface's own bumps. At an edge with samples it is a mixture, which may point anywhere.
+    vec4 texel = texelFetch(_GBuffer2, ivec2(gl_FragCoord.xy), 0);
+    vec3 stored = unpackNormal(texel);
+    if (texel.a == 0.0 && dot(stored, ground.normal) > 0.5)
         ground.normal = stored;
 #endif
     Decal decal = readDecal(ground);

@@ -1,7 +1,7 @@
 // How a surface lies in the four targets of the G-buffer:
 //   0  base colour; flags
 //   1  metal, smoothness, clear coat or translucency, the coat's smoothness
-//   2  normal: as it is, or with _GBUFFER_NORMALS_OCT as two numbers of twelve bits
+//   2  normal: as it is, or with _GBUFFER_NORMALS_OCT as two numbers of twelve bits; in alpha 1 where there is none
 //   3  rendering layers
 // The stencil tells the type of its material.
 #include "Engine/octahedron.glsl"
@@ -9,6 +9,7 @@
 
 const uint ReceivesShadows = 1u;
 const uint HasHighlights = 2u;
+const vec4 NoNormal = vec4(0.0, 0.0, 0.0, 1.0); // what unlit surfaces leave
 
 vec4 packNormal(vec3 normal)
 {

@@ -1,18 +1,9 @@
 // Writes the surface that readSurface() gives into the G-buffer. What needs no light goes into the picture at once.
 #include "dBuffer.glsl"
-#include "gBuffer.glsl"
+#include "gBufferTargets.glsl"
 #include "reflection.glsl"
 #include "environment.glsl"
 #include "debugOutput.glsl"
-
-layout(location = 0) out vec4 albedoTarget;
-layout(location = 1) out vec4 specularTarget;
-layout(location = 2) out vec4 normalTarget;
-layout(location = 3) out vec4 layerTarget;
-layout(location = 4) out vec4 color;
-#ifdef _RENDER_PASS_ENABLED
-layout(location = 5) out float depthCopy;
-#endif
 
 void main()
 {

@@ -1,4 +1,4 @@
-// Both stages of unlit surfaces. COLOR_TARGET is the output that stands for the picture.
+// Both stages of unlit surfaces. The pass into the G-buffer defines PASS_GBUFFER.
 #include "Engine/object.glsl"
 #include "Engine/fog.glsl"
 VARYING vec2 uv;
@@ -22,9 +22,10 @@ void main()
 uniform sampler2D _BaseMap;
 #endif
 uniform float _Cutoff;
-layout(location = COLOR_TARGET) out vec4 color;
-#ifdef _RENDER_PASS_ENABLED
-layout(location = 5) out float depthCopy;
+#ifdef PASS_GBUFFER
+#include "gBufferTargets.glsl"
+#else
+layout(location = 0) out vec4 color;
 #endif
 
 void main()
@@ -40,6 +41,10 @@ void main()
     color.rgb = withFog(color.rgb);
 #ifndef _SURFACE_TYPE_TRANSPARENT
     color.a = 1.0;
+#endif
+#ifdef PASS_GBUFFER
+    albedoTarget = specularTarget = layerTarget = vec4(0.0);
+    normalTarget = NoNormal;
 #endif
 #ifdef _RENDER_PASS_ENABLED
     depthCopy = gl_FragCoord.z;

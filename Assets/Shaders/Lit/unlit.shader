@@ -17,14 +17,13 @@
 @depth [_ZWrite] LessEqual
 @cull [_Cull]
 @shared
-#define COLOR_TARGET 0
 #include "unlit.glsl"
 
 @pass GBuffer GBuffer
 @keywords _RENDER_PASS_ENABLED FOG_LINEAR
 @cull [_Cull]
 @shared
-#define COLOR_TARGET 4
+#define PASS_GBUFFER 1
 #include "unlit.glsl"
 
 @pass DepthOnly DepthOnly

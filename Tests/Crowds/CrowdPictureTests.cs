@@ -132,6 +132,44 @@ public sealed class CrowdPictureTests(GraphicsThread graphics)
         Assert.True(stage.Shows(x * 2, 0, z * 2));
     });
 
+    [Theory]
+    [InlineData(0, 40)] // a ramp from the ground to far before the cascades' near planes
+    [InlineData(60, 70)] // wholly before them
+    public void A_figure_that_reaches_towards_the_sun_throws_its_whole_shadow(float bottom, float top) => graphics.Run(() =>
+    {
+        using var stage = new CrowdStage();
+        stage.Switch<MainLightShadowFeature>(true);
+        stage.Sun.Shadows = LightShadows.Hard;
+        stage.Sun.Transform.Rotation = Rotation.FromEuler(new Vector3(90, 0, 0));
+        stage.Camera.Transform.SetPose(new Vector3(0, 1, -2), Rotation.FromEuler(new Vector3(25, 0, 0)));
+        TestScene.Add(stage.Pipeline, PrimitiveKind.Cube, new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40), Color.White, "Drovan/SimpleLit");
+        var roof = new Mesh();
+        roof.SetVertices([new(0, bottom - 4, 4), new(3, top, -5), new(-3, top, -5)]);
+        roof.SetNormals([Vector3.UnitY, Vector3.UnitY, Vector3.UnitY]);
+        roof.SetIndices([0, 1, 2]);
+        stage.Crowd([stage.Figure(1, (Vector3.Zero, 0, 0))], crowd => (crowd.npcRenderData.mesh, crowd.npcRenderData.gpuDrivenBoneCount) = (roof, 0));
+
+        CrowdStage.Frame(); // shadows show the last frame's culling
+        CrowdStage.Frame();
+
+        Assert.All((float[])[-0.5f, 0.5f, 1.5f, 2.5f], z => Assert.InRange(stage.At(0, 0, z).G, 100, 150));
+        Assert.InRange(stage.At(2, 0, 1).G, 230, 255);
+    });
+
+    [Theory]
+    [InlineData(1, true, -1)]
+    [InlineData(2, true, -1)]
+    [InlineData(1, false, -2)]
+    public void The_editors_buttons_do_not_make_a_route_of_spare_nodes(int nodes, bool moves, int place) => graphics.Run(() =>
+    {
+        using var stage = new CrowdStage();
+        var editor = stage.Pipeline.Make<GPUDrivenTraceEditor>();
+        editor.gpuDrivenNpc = stage.Crowd([stage.Figure(1, [.. Enumerable.Repeat((new Vector3(-2, 0, 0), 200f, 0f), nodes)])]);
+        (editor.allPositionOffsetAdd, editor.allPositionOffset, editor.setLightProbeDataAll) = (Vector3.UnitX, moves, !moves);
+        CrowdStage.Frame();
+        Assert.Equal([place], Enumerable.Range(-3, 7).Where(x => stage.Shows(x, Chest, 0)));
+    });
+
     [Fact]
     public void A_figure_has_the_light_of_its_nodes_and_between_them_a_mixture() => graphics.Run(() =>
     {

@@ -64,6 +64,33 @@ public sealed class SunShadowTests(GraphicsThread graphics)
             Assert.InRange(stage.At(pixels, new Vector3(1.05f, 0, z)).G, dark - 2, dark + 2);
     });
 
+    /// <summary>Such an object reaches far before the near planes of the first cascades.</summary>
+    [Theory]
+    [InlineData(0.5f, 4, 40, -50)] // a wall
+    [InlineData(2, 60, 2, -90)] // a tower, whose top throws the shadow that is seen
+    public void A_long_object_throws_the_same_shadow_as_its_pieces(float x, float y, float z, float sunHeading) => graphics.Run(() =>
+    {
+        const int count = 20;
+        using var stage = new LitStage(160, 90);
+        stage.Asset.maxShadowMapResolution = ShadowMapResolution._1024;
+        stage.Sun.Transform.Rotation = Rotation.FromEuler(new Vector3(35, sunHeading, 0));
+        stage.Look(new Vector3(-2.5f, 1.7f, 0), new Vector3(-2, 0, 4));
+        stage.AddFloor();
+        var size = new Vector3(x, y, z);
+        Vector3 middle = y > z ? new Vector3(70, y / 2, 4) : new Vector3(0.25f, y / 2, 0);
+        MeshRenderer whole = stage.Add(PrimitiveKind.Cube, middle, size, shader: "Drovan/SimpleLit");
+        Color32[] plain = PipelineHarness.Draw();
+        stage.Sun.Shadows = LightShadows.Hard;
+        Color32[] inOne = PipelineHarness.Draw();
+
+        whole.Enabled = false;
+        Vector3 length = size * (y > z ? Vector3.UnitY : Vector3.UnitZ);
+        for (int i = 0; i < count; i++)
+            stage.Add(PrimitiveKind.Cube, middle + length * ((i + 0.5f) / count - 0.5f), size - length + length / count, shader: "Drovan/SimpleLit");
+        Assert.InRange(LitStage.CountDifferent(inOne, PipelineHarness.Draw(), allowed: 40), 0, 50);
+        Assert.True(LitStage.CountDifferent(inOne, plain, allowed: 40) > 1500);
+    });
+
     [Fact]
     public void Each_quality_widens_the_edge_and_leaves_no_acne_under_a_low_sun() => graphics.Run(() =>
     {

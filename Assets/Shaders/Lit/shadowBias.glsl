@@ -11,9 +11,5 @@ vec4 shadowClipPosition(vec3 world, vec3 worldNormal)
     vec3 toLight = _LightDirection.xyz;
 #endif
     float slope = 1.0 - clamp(dot(toLight, worldNormal), 0.0, 1.0);
-    vec4 clip = eng_MatrixVP * vec4(world + toLight * _ShadowBias.x + worldNormal * (slope * _ShadowBias.y), 1.0);
-#ifndef _CASTING_PUNCTUAL_LIGHT_SHADOW
-    clip.z = max(clip.z, NEAR_CLIP_DEPTH * clip.w); // casters before the near plane still count
-#endif
-    return clip;
+    return eng_MatrixVP * vec4(world + toLight * _ShadowBias.x + worldNormal * (slope * _ShadowBias.y), 1.0);
 }

@@ -13,6 +13,8 @@ public sealed partial class CommandBufferEx
 
     public void SetGlobalDepthBias(float bias, float slopeBias) => cmd.SetGlobalDepthBias(bias, slopeBias);
 
+    public void SetDepthClamp(bool enable) => cmd.SetDepthClamp(enable);
+
     public void SetShadowSamplingMode(RenderTargetIdentifier shadowmap, ShadowSamplingMode mode) => cmd.SetShadowSamplingMode(shadowmap, mode);
 
     public void SetViewProjectionMatrices(in Matrix4x4 view, in Matrix4x4 proj) => cmd.SetViewProjectionMatrices(view, proj);

@@ -85,6 +85,7 @@ public sealed class InsetShadowCasterPass : RendererBasePass
         cmd.SetGlobalVector(InsetShadowMapParamsID, size);
         cmd.SetGlobalInt(InsetShadowCasterCountID, m_InsetShadowCasterCount);
         cmd.SetGlobalDepthBias(ShadowUtils.CasterDepthBias, ShadowUtils.CasterSlopeBias);
+        cmd.SetDepthClamp(true); // a pose may reach beyond the bounds that the map was fitted to
         for (int i = 0; i < m_SortedInsetShadowCasterComponents.Count; i++)
         {
             m_SortedInsetShadowCasterComponents[i].UpdateInsetShadowCasterLayer(isCulled: i >= m_InsetShadowCasterCount);
@@ -98,6 +99,7 @@ public sealed class InsetShadowCasterPass : RendererBasePass
         cmd.SetGlobalVectorArray(InsetShadowParamsID, InsetShadowParams);
         cmd.SetGlobalTexture(InsetShadowMapID, atlas);
         cmd.SetGlobalDepthBias(0, 0);
+        cmd.SetDepthClamp(false);
     }
 
     public override void OnPassCulled(RenderPipelineContext context) => m_InsetShadowCasterPassData.InValid();

@@ -77,11 +77,27 @@ public sealed class MainLightShadowPass : RendererBasePass
                 shadow.shadowLight, shadow.shadowLightIndex, m_RenderingData.shadowData, slice.projectionMatrix, slice.resolution);
             ShadowUtils.SetupShadowCasterConstantBuffer(cmd, shadow.shadowLight, bias);
             ShadowUtils.RenderShadowSlice(cmd, context, slice, settings);
-            Utils.DrawExpand_Dynamic_Shadow?.Invoke(cmd, true);
+            DrawDynamicCasters(cmd);
             m_MainLightShadowMatrices[i] = slice.shadowTransform;
         }
         shadow.m_MainLightShadowMatrices = m_MainLightShadowMatrices;
         SetReceiverConstants(cmd, shadow);
+    }
+
+    /// <summary>Crowds and props before the near plane count, as the scene's objects do.</summary>
+    private static void DrawDynamicCasters(CommandBufferEx cmd)
+    {
+        if (Utils.DrawExpand_Dynamic_Shadow is not { } draw)
+            return;
+        cmd.SetDepthClamp(true);
+        try
+        {
+            draw(cmd, true);
+        }
+        finally
+        {
+            cmd.SetDepthClamp(false);
+        }
     }
 
     private static bool HasShadows(RenderingData renderingData)

@@ -90,6 +90,9 @@ public sealed partial class CommandBuffer
     /// <summary>Adds to the depth of all that is drawn, until it is set to 0 again.</summary>
     public void SetGlobalDepthBias(float bias, float slopeBias) => Stream.Add(new SetDepthBias(bias, slopeBias));
 
+    /// <summary>While it is on, what lies before the near plane or beyond the far one is drawn too, with the depth of that plane.</summary>
+    public void SetDepthClamp(bool enabled) => Stream.Add(new SetDepthClamp(enabled));
+
     /// <summary>The projection has depths from -1 to 1, whatever the device has.</summary>
     public void SetViewProjectionMatrices(in Matrix4x4 view, in Matrix4x4 projection) => Stream.Add(new SetViewProjection(view, projection));
 

@@ -12,6 +12,7 @@ internal enum CommandKind
     SetInvertCulling,
     SetWireframe,
     SetDepthBias,
+    SetDepthClamp,
     SetViewProjection,
     SetGlobalValue,
     SetGlobalTexture,
@@ -101,6 +102,11 @@ internal readonly record struct SetWireframe(bool Enabled) : ICommand
 internal readonly record struct SetDepthBias(float Bias, float SlopeBias) : ICommand
 {
     public static CommandKind Kind => CommandKind.SetDepthBias;
+}
+
+internal readonly record struct SetDepthClamp(bool Enabled) : ICommand
+{
+    public static CommandKind Kind => CommandKind.SetDepthClamp;
 }
 
 internal readonly record struct SetViewProjection(Matrix4x4 View, Matrix4x4 Projection) : ICommand

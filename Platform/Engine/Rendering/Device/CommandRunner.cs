@@ -70,6 +70,9 @@ internal sealed partial class CommandRunner(GraphicsDevice device)
                 _state.DepthBias = bias.Bias;
                 _state.DepthSlopeBias = bias.SlopeBias;
                 break;
+            case CommandKind.SetDepthClamp:
+                _state.ClampsDepth = reader.Arguments<SetDepthClamp>().Enabled;
+                break;
             case CommandKind.SetViewProjection:
                 var matrices = reader.Arguments<SetViewProjection>();
                 CameraValues.SetMatrices(matrices.View, matrices.Projection);

@@ -16,6 +16,9 @@ internal struct DrawState
     internal bool InvertCulling;
     internal bool Wireframe;
 
+    /// <summary>The near and the far plane cut nothing off, whatever the blocks say.</summary>
+    internal bool ClampsDepth;
+
     /// <summary>Added to what the shader asks for.</summary>
     internal float DepthBias;
     internal float DepthSlopeBias;

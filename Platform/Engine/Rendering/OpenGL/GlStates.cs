@@ -15,7 +15,7 @@ internal sealed class GlStates
     private CullMode _cull = CullMode.Off;
     private bool _inverted;
     private PolygonMode _fill = PolygonMode.Fill;
-    private bool _depthClip = true;
+    private bool _clampsDepth;
     private (float Slope, float Units) _bias;
     private byte _stencilWriteMask = 255;
 
@@ -121,8 +121,9 @@ internal sealed class GlStates
         PolygonMode fill = raster.DrawsCorners ? PolygonMode.Point : state.Wireframe ? PolygonMode.Line : PolygonMode.Fill;
         if (_fill != fill)
             gl.PolygonMode(TriangleFace.FrontAndBack, _fill = fill);
-        if (_depthClip != raster.DepthClip)
-            Set(gl, EnableCap.DepthClamp, !(_depthClip = raster.DepthClip));
+        bool clampsDepth = state.ClampsDepth || !raster.DepthClip;
+        if (_clampsDepth != clampsDepth)
+            Set(gl, EnableCap.DepthClamp, _clampsDepth = clampsDepth);
         (float, float) bias = (raster.DepthSlopeBias + state.DepthSlopeBias, raster.DepthBias + state.DepthBias);
         if (_bias == bias)
             return;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Drovan.Rendering;
 using Engine;
+using Engine.Rendering;
 using Tests.PostProcessing;
 using Tests.Rendering;
 using Xunit;
@@ -9,6 +10,17 @@ namespace Tests.RenderPipeline;
 
 public sealed class DeviceChangeTests(GraphicsThread graphics)
 {
+    [Fact]
+    public void A_driver_without_room_for_the_lamps_is_named_at_the_start() => graphics.Run(() =>
+    {
+        using var log = new LogCapture();
+        using var pipeline = new PipelineHarness(16, 16);
+        GraphicsCapabilities.Current = GraphicsCapabilities.Current with { MaxUniformBlockBytes = 16384 };
+        RenderPipelineHost.RenderFrame();
+        RenderPipelineHost.RenderFrame();
+        Assert.Contains("uniform blocks of 16384 bytes", Assert.Single(log.Errors));
+    });
+
     [Fact]
     public void A_mesh_that_only_an_earlier_device_had_is_left_out_and_the_pipelines_own_is_made_anew()
     {

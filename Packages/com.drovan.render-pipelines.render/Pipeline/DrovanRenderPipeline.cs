@@ -35,6 +35,9 @@ public sealed partial class DrovanRenderPipeline : Engine.Rendering.RenderPipeli
     public static readonly Vector4 k_DefaultLightSpotDirection = new(0, 0, 1, 0);
     public static readonly Vector4 k_DefaultLightsProbeChannel = Vector4.Zero;
 
+    /// <summary>Room for each of the shaders' blocks of lamps, their cookies and their shadows. OpenGL promises only half as much.</summary>
+    private const int LampBlockBytes = 32 * 1024;
+
     private readonly CameraStackList _cameraDataComponents = new();
     private readonly List<FrameGraphRenderer> frameGraphRenderers = [];
     private readonly FrameGraph mFrameGraph;
@@ -45,6 +48,11 @@ public sealed partial class DrovanRenderPipeline : Engine.Rendering.RenderPipeli
         QualitySettings.AntiAliasing = 1; // samples are chosen for each camera
         mFrameGraph = asset.useRenderPass ? new NativeFrameGraph() : new FrameGraph();
         mPipelineAsset = asset;
+        if (GraphicsCapabilities.Current.MaxUniformBlockBytes is < LampBlockBytes and int allowed)
+        {
+            Log.Error($"The graphics driver allows uniform blocks of {allowed} bytes, and lamps need {LampBlockBytes}: what they light cannot be drawn. "
+                + "Update the driver, or use the software driver.");
+        }
     }
 
     /// <summary>The asset in use, when it is one of this pipeline.</summary>

@@ -50,6 +50,8 @@ public sealed record GraphicsCapabilities
 
     public int MaxTextureSize { get; init; } = 16384;
 
+    public int MaxUniformBlockBytes { get; init; } = 65536;
+
     /// <summary>How many colour targets one draw can write.</summary>
     public int MaxColorTargets { get; init; } = 8;
 

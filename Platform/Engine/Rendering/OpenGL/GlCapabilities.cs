@@ -14,6 +14,7 @@ internal static class GlCapabilities
         Vendor = gl.GetStringS(StringName.Vendor),
         Version = gl.GetStringS(StringName.Version),
         MaxTextureSize = gl.GetInteger(GetPName.MaxTextureSize),
+        MaxUniformBlockBytes = gl.GetInteger(GetPName.MaxUniformBlockSize),
         MaxSamples = Math.Min(4, gl.GetInteger(GLEnum.MaxSamples)),
         FormatSupport = ReadFormats(gl),
     };

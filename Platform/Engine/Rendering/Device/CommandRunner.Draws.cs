@@ -160,10 +160,9 @@ internal sealed partial class CommandRunner
         for (int i = 0; i < count; i++)
         {
             Span<byte> target = memory.Slice(i * stride, stride);
-            ref InstanceData instance = ref MemoryMarshal.AsRef<InstanceData>(target);
-            instance = default;
+            var instance = new InstanceData { RenderingLayers = renderingLayers };
             instance.SetWorld(worlds.IsEmpty ? Matrix4x4.Identity : worlds[i]);
-            instance.RenderingLayers = renderingLayers;
+            MemoryMarshal.Write(target, instance);
             if (i == 0)
                 state.InvertCulling ^= instance.IsMirrored; // in one draw all are, or none
             InstancedValues.Write(properties, values, material.Values, MemoryMarshal.Cast<byte, Vector4>(target[InstanceData.ByteSize..]));

@@ -55,7 +55,7 @@ internal abstract class GraphicsDevice : IDisposable
 
     internal abstract void SetScissor(bool enabled, Rect pixels);
 
-    /// <summary>Memory for the instances of the next draws. Its offset is a multiple of the stride.</summary>
+    /// <summary>Memory for the instances of the next draws, to be written and never read. Its offset is a multiple of the stride.</summary>
     internal abstract Span<byte> ReserveInstances(int count, int stride, out int byteOffset);
 
     /// <summary>Memory for what the instances of the next draws did in the last frame.</summary>

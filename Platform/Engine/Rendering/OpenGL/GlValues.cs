@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine.Rendering.OpenGL;
 
@@ -17,11 +18,13 @@ internal static class GlValues
 {
     /// <summary>
     /// Writes an array of up to <paramref name="count"/> elements; strides are in words. Elements that the value lacks stay
-    /// as they are. Floats keep their bits, since some carry whole numbers in them.
+    /// as they are. Floats keep their bits, since some carry whole numbers in them. The target is never read: it may be
+    /// memory that is mapped for writing only.
     /// </summary>
     internal static void Write(in PropertyValue value, GlValueType type, int count, int elementStride, int columnStride, Span<uint> target)
     {
         ReadOnlySpan<uint> source = value.Words;
+        Span<uint> color = stackalloc uint[4];
         int sourceColumns = value.Kind is PropertyKind.Matrix or PropertyKind.MatrixArray ? 4 : 1;
         int sourceRows = value.Kind switch
         {
@@ -39,12 +42,12 @@ internal static class GlValues
         {
             for (int column = 0; column < Math.Min(type.Columns, sourceColumns); column++)
             {
-                ReadOnlySpan<uint> from = source.Slice(element * sourceStride + column * sourceRows, sourceRows);
+                scoped ReadOnlySpan<uint> from = source.Slice(element * sourceStride + column * sourceRows, sourceRows);
+                if (value.Kind == PropertyKind.Color && type.Rows >= 3)
+                    from = ToProject(from, color);
                 Span<uint> to = target[(element * elementStride + column * columnStride)..];
                 for (int row = 0; row < Math.Min(type.Rows, sourceRows); row++)
                     to[row] = Convert(from[row], fromInteger, type.Component);
-                if (value.Kind == PropertyKind.Color)
-                    ToProject(to[..Math.Min(type.Rows, 4)]);
             }
         }
     }
@@ -57,13 +60,9 @@ internal static class GlValues
         _ => word,
     };
 
-    private static void ToProject(Span<uint> color)
+    private static ReadOnlySpan<uint> ToProject(ReadOnlySpan<uint> color, Span<uint> room)
     {
-        if (color.Length < 3)
-            return;
-        Vector4 converted = ColorSpaces.ToProject(new Vector4(
-            BitConverter.UInt32BitsToSingle(color[0]), BitConverter.UInt32BitsToSingle(color[1]), BitConverter.UInt32BitsToSingle(color[2]), 1));
-        for (int i = 0; i < 3; i++)
-            color[i] = BitConverter.SingleToUInt32Bits(converted[i]);
+        MemoryMarshal.Cast<uint, Vector4>(room)[0] = ColorSpaces.ToProject(MemoryMarshal.Cast<uint, Vector4>(color)[0]);
+        return room;
     }
 }

@@ -19,6 +19,9 @@ internal sealed unsafe class GlStream(GL gl) : IDisposable
         internal int Used { get; set; }
     }
 
+    /// <summary>What was reserved may be given to commands only as long as this stays the same.</summary>
+    internal int Round { get; private set; }
+
     /// <summary>The buffer of the last reservation.</summary>
     internal uint Buffer => _current!.Buffer;
 
@@ -38,8 +41,9 @@ internal sealed unsafe class GlStream(GL gl) : IDisposable
     }
 
     /// <summary>All that was reserved belongs to commands that have been given now.</summary>
-    internal void EndFrame()
+    internal void EndRound()
     {
+        Round++;
         if (_current is not null)
             _full.Add(_current);
         _current = null;
@@ -58,7 +62,7 @@ internal sealed unsafe class GlStream(GL gl) : IDisposable
 
     public void Dispose()
     {
-        EndFrame();
+        EndRound();
         foreach ((Chunk chunk, nint fence) in _busy)
         {
             gl.DeleteSync(fence);

@@ -18,7 +18,7 @@ internal sealed class GlUniformBlock(OpenGLDevice device, string name, int byteS
     private readonly uint[] _words = new uint[byteSize / sizeof(uint)];
     private readonly uint[] _versions = new uint[members.Length];
     private uint _globalVersion;
-    private int _writtenFrame = -1;
+    private int _writtenRound = -1;
     private GlRange _written;
 
     /// <summary>A buffer under this name takes the place of all members.</summary>
@@ -43,9 +43,9 @@ internal sealed class GlUniformBlock(OpenGLDevice device, string name, int byteS
     internal GlRange WithGlobalValues()
     {
         Refresh();
-        if (_writtenFrame != device.FrameNumber)
+        if (_writtenRound != device.Stream.Round)
         {
-            _writtenFrame = device.FrameNumber;
+            _writtenRound = device.Stream.Round;
             Copy(out _written);
         }
         return _written;
@@ -85,7 +85,7 @@ internal sealed class GlUniformBlock(OpenGLDevice device, string name, int byteS
             if (value.Version == _versions[i])
                 continue;
             _versions[i] = value.Version;
-            _writtenFrame = -1;
+            _writtenRound = -1;
             members[i].Write(value, _words);
         }
     }

@@ -357,7 +357,8 @@ internal sealed unsafe partial class OpenGLDevice
             int least = Texture.AnisotropicFiltering == AnisotropicFiltering.ForceEnable ? Texture.MinimumAnisoLevel : 1;
             int most = Texture.AnisotropicFiltering == AnisotropicFiltering.Disable ? 1 : Texture.MaximumAnisoLevel;
             float level = Math.Clamp(texture.AnisoLevel, least, Math.Max(least, most));
-            Gl.TextureParameter(name, (TextureParameterName)GLEnum.TextureMaxAnisotropy, _filtersAnisotropically ? level : 1);
+            bool blends = _filtersAnisotropically && texture.FilterMode != FilterMode.Point; // with anisotropy some drivers blend whatever the filter
+            Gl.TextureParameter(name, (TextureParameterName)GLEnum.TextureMaxAnisotropy, blends ? level : 1);
         }
 
         static GLEnum Wrap(TextureWrapMode mode) => mode switch
@@ -374,7 +375,7 @@ internal sealed unsafe partial class OpenGLDevice
         ReadOnlySpan<TextureTarget> targets =
         [
             TextureTarget.Texture2D, TextureTarget.Texture3D, TextureTarget.TextureCubeMap,
-            TextureTarget.Texture2DArray, TextureTarget.TextureCubeMapArray,
+            TextureTarget.Texture2DArray, TextureTarget.TextureCubeMapArray, TextureTarget.Texture2DMultisample,
         ];
         ReadOnlySpan<(string Name, uint Color)> colors =
             [("white", 0xFFFFFFFF), ("black", 0xFF000000), ("gray", 0xFF808080), ("normal", 0xFFFF8080), ("clear", 0)];
@@ -382,13 +383,11 @@ internal sealed unsafe partial class OpenGLDevice
         {
             foreach ((string name, uint color) in colors)
             {
-                uint texture = Allocate(target, GraphicsFormat.Rgba8UNorm, 1, 1, 1, 1, 1);
+                uint texture = Allocate(target, GraphicsFormat.Rgba8UNorm, 1, 1, 1, 1, GraphicsCapabilities.Current.MaxSamples);
                 Gl.ClearTexImage(texture, 0, PixelFormat.Rgba, PixelType.UnsignedByte, &color);
                 _defaultTextures.Add((target, name), texture);
             }
         }
-        uint samples = Allocate(TextureTarget.Texture2DMultisample, GraphicsFormat.Rgba8UNorm, 1, 1, 1, 1, 2);
-        _defaultTextures.Add((TextureTarget.Texture2DMultisample, "black"), samples);
 
         // A shadow map without shadows.
         uint lit = Allocate(TextureTarget.Texture2D, GraphicsFormat.D32Float, 1, 1, 1, 1, 1);

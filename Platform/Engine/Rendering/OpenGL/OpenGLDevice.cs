@@ -50,8 +50,8 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         // What vertices without colours have; the other inputs are 0, 0, 0, 1 by themselves.
         Gl.VertexAttrib4((uint)VertexAttribute.Color, 1f, 1f, 1f, 1f);
         _emptyVertexArray = GlMesh.CreateVertexArray(Gl);
-        CreateDefaultTextures();
         GraphicsCapabilities.Current = GlCapabilities.Read(Gl, layered);
+        CreateDefaultTextures();
         bool isSoftware = GraphicsCapabilities.IsSoftwareDriver(GraphicsCapabilities.Current.DeviceName);
         _filtersAnisotropically = !isSoftware;
         _softwarePresenter = isSoftware ? new GlSoftwarePresenter(Gl) : null;
@@ -71,8 +71,6 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
 
     internal int UniformAlignment { get; }
 
-    internal int FrameNumber { get; private set; }
-
     /// <summary>Grows whenever some texture is another one, or reads differently, than before.</summary>
     internal uint ResourceVersion => Texture.Changes + _ownChanges;
 
@@ -81,8 +79,7 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         while (_openSamples > 0)
             EndSample(); // of a frame that failed
         Errors.Check();
-        Stream.EndFrame();
-        FrameNumber++;
+        Stream.EndRound(); // of what was drawn and not presented
         DeleteGarbage();
         _readbacks.Deliver(wait: false);
     }
@@ -165,6 +162,9 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         Gl.Enable(EnableCap.FramebufferSrgb);
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer);
         _viewport = default;
+
+        // Before the swap: right after it, some drivers signal a fence though the frame is not done.
+        Stream.EndRound();
     }
 
     public override void Dispose()

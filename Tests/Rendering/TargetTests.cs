@@ -84,6 +84,24 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         Assert.Equal(0, pixels[15].R);
     });
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Samples_that_were_read_while_they_are_bound_still_show_what_comes_later(bool clears) => graphics.Run(() =>
+    {
+        var target = new RenderTexture(new RenderTextureDescriptor(4, 4, GraphicsFormat.Rgba8UNorm) { MsaaSamples = 4 });
+        RenderTexture copy = Pictures.Target(4, 4);
+        _commands.SetRenderTarget(target);
+        _commands.ClearRenderTarget(ClearFlags.Color, Color.Black);
+        _commands.CopyTexture(target, copy);
+        if (clears)
+            _commands.ClearRenderTarget(ClearFlags.Color, Color.White);
+        else
+            _commands.DrawFullScreen(TestShaders.FullScreenMaterial("", "", "color = vec4(1.0);"));
+        Run();
+        Assert.Equal((0, 255), (Pictures.Read(copy)[0].R, Pictures.Read(target)[0].R));
+    });
+
     [Fact]
     public void A_draw_that_is_the_first_to_read_samples_keeps_its_masks() => graphics.Run(() =>
     {

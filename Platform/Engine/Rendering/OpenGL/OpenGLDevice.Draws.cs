@@ -96,6 +96,7 @@ internal sealed unsafe partial class OpenGLDevice
         else
             DrawVertices(call, instances, firstInstance);
         _hasUnseenWrites |= program.Writes;
+        MarkRefreshedTargetsDrawnTo();
     }
 
     internal override void Dispatch(ComputeKernel kernel, int groupsX, int groupsY, int groupsZ)

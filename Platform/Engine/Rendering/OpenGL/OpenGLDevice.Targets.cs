@@ -9,6 +9,9 @@ internal sealed unsafe partial class OpenGLDevice
 {
     private const int MaximumColors = DrawState.MaximumTargets;
     private readonly Dictionary<FramebufferKey, uint> _framebuffers = [];
+
+    /// <summary>Bound targets that were made ready for reading, and are stale again with the next draw or clear.</summary>
+    private readonly List<GlTexture> _refreshedTargets = [];
     private FramebufferKey _boundKey;
     private uint _boundFramebuffer;
     private Rect _viewport;
@@ -36,11 +39,22 @@ internal sealed unsafe partial class OpenGLDevice
         public override readonly bool Equals(object? other) => other is FramebufferKey key && Equals(key);
 
         public override readonly int GetHashCode() => HashCode.Combine(Colors[0], Colors[1], Depth);
+
+        internal readonly bool Has(uint texture)
+        {
+            foreach (Attachment color in (ReadOnlySpan<Attachment>)Colors)
+            {
+                if (color.Texture == texture)
+                    return true;
+            }
+            return Depth.Texture == texture;
+        }
     }
 
     internal override void SetTargets(ReadOnlySpan<TargetSlot> colors, in TargetSlot depth)
     {
         Statistics.TargetChanges++;
+        _refreshedTargets.Clear();
         foreach (TargetSlot slot in colors)
             MarkDrawnTo(slot.Texture!);
         if (depth.Texture is not null)
@@ -59,6 +73,7 @@ internal sealed unsafe partial class OpenGLDevice
     internal override void Clear(ClearFlags flags, Vector4 color, float depth, int stencil)
     {
         ResetScissorAndMasks();
+        MarkRefreshedTargetsDrawnTo();
         if ((flags & ClearFlags.Color) != 0)
         {
             for (int i = 0; i < _colorCount; i++)
@@ -129,6 +144,16 @@ internal sealed unsafe partial class OpenGLDevice
         _ownChanges++;
     }
 
+    private void MarkRefreshedTargetsDrawnTo()
+    {
+        if (_refreshedTargets.Count == 0)
+            return;
+        foreach (GlTexture storage in _refreshedTargets)
+            storage.IsStale = true;
+        _refreshedTargets.Clear();
+        _ownChanges++;
+    }
+
     private uint GetFramebuffer(ReadOnlySpan<TargetSlot> colors, in TargetSlot depth) => GetFramebuffer(KeyOf(colors, depth));
 
     /// <summary>For a texture without an object of its own.</summary>
@@ -196,10 +221,7 @@ internal sealed unsafe partial class OpenGLDevice
     {
         foreach ((FramebufferKey key, uint name) in _framebuffers)
         {
-            bool uses = key.Depth.Texture == texture;
-            foreach (Attachment color in (ReadOnlySpan<Attachment>)key.Colors)
-                uses |= color.Texture == texture;
-            if (!uses)
+            if (!key.Has(texture))
                 continue;
             _framebuffers.Remove(key);
             Gl.DeleteFramebuffer(name);

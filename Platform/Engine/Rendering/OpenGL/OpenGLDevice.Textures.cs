@@ -161,6 +161,8 @@ internal sealed unsafe partial class OpenGLDevice
         if (!storage.IsStale || texture is not RenderTexture target)
             return;
         storage.IsStale = false;
+        if (_boundKey.Has(storage.Color != 0 ? storage.Color : storage.Depth))
+            _refreshedTargets.Add(storage);
         if (storage.Resolved != 0)
         {
             ResetScissorAndMasks();

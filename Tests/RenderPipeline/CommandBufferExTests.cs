@@ -62,6 +62,26 @@ public sealed class CommandBufferExTests : IDisposable
             Assert.All(bind.Split(' '), part => Assert.Contains(part, line));
     }
 
+    [Theory]
+    [InlineData("kernel")]
+    [InlineData("copy")]
+    [InlineData("copy of a level")]
+    [InlineData("resolve")]
+    public void A_target_that_was_filled_without_a_bind_is_loaded(string way)
+    {
+        GraphicsCapabilities.Current = _device with { Api = GraphicsApi.OpenGLCore };
+        if (way == "kernel")
+            _cmd.SetComputeTextureParam(ComputeShader.Find("Drovan/TemporalUpscale")!, 1, "SceneColorOutputRW", _a);
+        else if (way == "copy")
+            _cmd.CopyTexture(_b, _a);
+        else if (way == "resolve")
+            _cmd.ResolveAntiAliasedSurface(_b, _a);
+        else
+            _cmd.CopyTexture(_b, 0, 0, _a, 0, 0);
+        _cmd.SetRenderTarget(_a);
+        Assert.DoesNotContain("DontCare", _cmd.cmd.List().Last());
+    }
+
     [Fact]
     public void A_sample_that_is_not_the_innermost_is_refused_and_early_submission_reopens_all()
     {

@@ -53,8 +53,12 @@ public sealed partial class CommandBufferEx
 
     public void SetComputeTextureParam(
         ComputeShader computeShader, int kernelIndex, int nameID, RenderTargetIdentifier rt, int mipLevel = 0,
-        RenderTextureSubElement element = RenderTextureSubElement.Default) =>
-        cmd.SetComputeTextureParam(computeShader, kernelIndex, nameID, mipLevel == 0 ? rt : new RenderTargetIdentifier(rt, mipLevel), element);
+        RenderTextureSubElement element = RenderTextureSubElement.Default)
+    {
+        RenderTargetIdentifier level = mipLevel == 0 ? rt : new RenderTargetIdentifier(rt, mipLevel);
+        RenderTargetComparer.RecordWrite(level); // or a read, of what is worth keeping too
+        cmd.SetComputeTextureParam(computeShader, kernelIndex, nameID, level, element);
+    }
 
     public void SetComputeTextureParam(
         ComputeShader computeShader, int kernelIndex, string name, RenderTargetIdentifier rt, int mipLevel = 0,

@@ -15,19 +15,30 @@ public sealed partial class CommandBufferEx
 
     public void CopyBuffer(GraphicsBuffer source, GraphicsBuffer dest) => cmd.CopyBuffer(source, dest);
 
-    public void CopyTexture(RenderTargetIdentifier src, RenderTargetIdentifier dst) => cmd.CopyTexture(src, dst);
+    public void CopyTexture(RenderTargetIdentifier src, RenderTargetIdentifier dst)
+    {
+        RenderTargetComparer.RecordWrite(dst);
+        cmd.CopyTexture(src, dst);
+    }
 
     public void CopyTexture(RenderTargetIdentifier src, int srcElement, int srcMip, RenderTargetIdentifier dst, int dstElement, int dstMip) =>
-        cmd.CopyTexture(src, srcElement, srcMip, default, dst, dstElement, dstMip, default);
+        CopyTexture(src, srcElement, srcMip, default, dst, dstElement, dstMip, default);
 
     public void CopyTexture(
         RenderTargetIdentifier src, int srcElement, int srcMip, RectInt region,
-        RenderTargetIdentifier dst, int dstElement, int dstMip, Vector2Int dstPlace) =>
+        RenderTargetIdentifier dst, int dstElement, int dstMip, Vector2Int dstPlace)
+    {
+        RenderTargetComparer.RecordWrite(dst);
         cmd.CopyTexture(src, srcElement, srcMip, region, dst, dstElement, dstMip, dstPlace);
+    }
 
     public void GenerateMips(RenderTargetIdentifier rt) => cmd.GenerateMips(rt);
 
-    public void ResolveAntiAliasedSurface(RenderTargetIdentifier rt, RenderTargetIdentifier target) => cmd.ResolveAntiAliasedSurface(rt, target);
+    public void ResolveAntiAliasedSurface(RenderTargetIdentifier rt, RenderTargetIdentifier target)
+    {
+        RenderTargetComparer.RecordWrite(target);
+        cmd.ResolveAntiAliasedSurface(rt, target);
+    }
 
     public void IncrementUpdateCount(RenderTargetIdentifier dest) => cmd.IncrementUpdateCount(dest);
 

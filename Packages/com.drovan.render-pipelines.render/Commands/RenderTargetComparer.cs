@@ -56,6 +56,9 @@ public static class RenderTargetComparer
         RecordDepth(depth);
     }
 
+    /// <summary>A kernel or a copy fills the target without binding it: a later bind must not take it for unused, and discard that.</summary>
+    internal static void RecordWrite(in RenderTargetIdentifier target) => settedRT.Add(target);
+
     public static bool Compare(in RenderTargetIdentifier color) => Compare(color, default);
 
     public static bool Compare(in RenderTargetIdentifier color, in RenderTargetIdentifier depth) =>

@@ -251,17 +251,27 @@ internal sealed unsafe partial class OpenGLDevice
         long bytes = 0;
         if (descriptor.GraphicsFormat != GraphicsFormat.None)
         {
-            color = Allocate(target, descriptor.GraphicsFormat, texture.Width, texture.Height, texture.Depth, texture.MipCount, samples);
+            color = AllocateZeroed(target, descriptor.GraphicsFormat, texture.Width, texture.Height, texture.Depth, texture.MipCount, samples);
             bytes += (long)descriptor.GraphicsFormat.ImageSize(texture.Width, texture.Height) * samples;
             if (samples > 1 && !descriptor.BindMultisampled)
-                resolved = Allocate(TextureTarget.Texture2D, descriptor.GraphicsFormat, texture.Width, texture.Height, 1, 1, 1);
+                resolved = AllocateZeroed(TextureTarget.Texture2D, descriptor.GraphicsFormat, texture.Width, texture.Height, 1, 1, 1);
         }
         if (descriptor.DepthStencilFormat != GraphicsFormat.None)
         {
-            depth = Allocate(target, descriptor.DepthStencilFormat, texture.Width, texture.Height, texture.Depth, color != 0 ? 1 : texture.MipCount, samples);
+            depth = AllocateZeroed(target, descriptor.DepthStencilFormat, texture.Width, texture.Height, texture.Depth, color != 0 ? 1 : texture.MipCount, samples);
             bytes += (long)descriptor.DepthStencilFormat.ImageSize(texture.Width, texture.Height) * samples;
         }
         return new GlTexture(this, bytes * Math.Max(1, texture.Depth)) { Target = target, Color = color, Depth = depth, Resolved = resolved };
+    }
+
+    /// <summary>A card may hand out memory as it was left, and a target can be shown before all of it is drawn.</summary>
+    private uint AllocateZeroed(TextureTarget target, GraphicsFormat format, int width, int height, int depth, int levels, int samples)
+    {
+        uint name = Allocate(target, format, width, height, depth, levels, samples);
+        GlFormat pixels = GlFormat.Of(format);
+        for (int level = 0; level < (samples > 1 ? 1 : levels); level++)
+            Gl.ClearTexImage(name, level, pixels.Layout, pixels.Type, null);
+        return name;
     }
 
     private uint Allocate(TextureTarget target, GraphicsFormat format, int width, int height, int depth, int levels, int samples)

@@ -56,7 +56,7 @@ public static class RenderTargetComparer
         RecordDepth(depth);
     }
 
-    /// <summary>A kernel or a copy fills the target without binding it: a later bind must not take it for unused, and discard that.</summary>
+    /// <summary>The target has got its content without a bind, as from a kernel or a copy: the next bind must not discard it.</summary>
     internal static void RecordWrite(in RenderTargetIdentifier target) => settedRT.Add(target);
 
     public static bool Compare(in RenderTargetIdentifier color) => Compare(color, default);

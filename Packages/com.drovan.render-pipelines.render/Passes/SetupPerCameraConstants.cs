@@ -35,6 +35,8 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 
     private static TextureResource? LastCameraDepth => _lastCamera?.rendererDepthTargetResource;
 
+    private bool KeepsColors => m_RenderingData.cameraData.camera.ClearMode is CameraClearMode.Depth or CameraClearMode.Nothing;
+
     public override void AddFrameGraphPass(FrameGraph frameGraph, RenderingData renderingData, FrameData frameData)
     {
         m_DrawCameraData = frameData.Get<DrawCameraData>();
@@ -74,6 +76,12 @@ public sealed class SetupPerCameraConstants : RendererBasePass
     {
         CustomDynamicResolutionHandler.instance.CopyStateFrom(_dynamicResolution);
         (m_RenderingData.rendererColorTargetResource, m_RenderingData.rendererDepthTargetResource) = _firstTargets;
+        if (KeepsColors)
+        {
+            // What they hold from before the frame must not be discarded at their first bind.
+            RenderTargetComparer.RecordWrite(_firstTargets.Color!);
+            RenderTargetComparer.RecordWrite(_firstTargets.Depth!);
+        }
         DrovanRenderPipeline.SetupPreCameraConstants(context, m_RenderingData, m_DrawCameraData);
         RecordMatrixHistory(context.CurrentCommandBufferEX);
         DrovanRenderPipeline.SetupPreCameraKeyword(context, m_RenderingData);
@@ -81,7 +89,7 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 
     private void CreateTargets(CameraData cameraData)
     {
-        if (cameraData.camera.ClearMode is CameraClearMode.Depth or CameraClearMode.Nothing)
+        if (KeepsColors)
             m_Builder.KeepEarlierPicturesInPool();
         SwapChainResource color = m_Builder.CreateSwapChainTexture(
             new TextureDesc(m_RenderingData.rendererColorTargetDescriptor), GlobalString.ColorRenderTarget, optimized: true);

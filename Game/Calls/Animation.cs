@@ -16,10 +16,6 @@ internal readonly record struct Animation(int Id)
     /// <param name="clip">Empty for the component's first one.</param>
     public bool Play(string clip = "") => To(MethodSigCS.Animation_Play, clip).Send().Read<bool>();
 
-    public bool CrossFade(string clip, float seconds) => To(MethodSigCS.Animation_CrossFade, clip).With(seconds).Send().Read<bool>();
-
-    public bool CrossFadeQueued(string clip, float seconds) => To(MethodSigCS.Animation_CrossFadeQueued, clip).With(seconds).Send().Read<bool>();
-
     public bool Blend(string clip, float weight, float seconds) => To(MethodSigCS.Animation_Blend, clip).With(weight).With(seconds).Send().Read<bool>();
 
     /// <param name="clip">Empty for all.</param>

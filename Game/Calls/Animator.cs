@@ -45,17 +45,11 @@ internal readonly record struct Animator(int Id)
     public void SetFloat(int parameter, float value, float dampingTime, float seconds) =>
         To(MethodSigCS.Animator_SetFloatDampByID).With(parameter).With(value).With(dampingTime).With(seconds).Send();
 
-    public int GetInteger(int parameter) => Ask<int>(MethodSigCS.Animator_GetIntegerByID, parameter);
-
     public void SetInteger(int parameter, int value) => Set(MethodSigCS.Animator_SetIntegerByID, parameter, value);
-
-    public bool GetBool(int parameter) => Ask<bool>(MethodSigCS.Animator_GetBoolByID, parameter);
 
     public void SetBool(int parameter, bool value) => Set(MethodSigCS.Animator_SetBoolByID, parameter, value);
 
     public void SetTrigger(int parameter) => To(MethodSigCS.Animator_SetTriggerByID).With(parameter).Send();
-
-    public void ResetTrigger(int parameter) => To(MethodSigCS.Animator_ResetTriggerByID).With(parameter).Send();
 
     public string GetLayerName(int layer) => To(MethodSigCS.Animator_GetLayerName).With(layer).Send().ReadText();
 
@@ -77,8 +71,6 @@ internal readonly record struct Animator(int Id)
         To(MethodSigCS.Animator_CrossFadeInFixedTime).With(state).With(seconds).With(layer).With(startSeconds).Send();
 
     public void Update(float seconds) => To(MethodSigCS.Animator_Update).With(seconds).Send();
-
-    public void Rebind() => To(MethodSigCS.Animator_Rebind).Send();
 
     private Call To(MethodSigCS id) => Call.To(id).With(Id);
 

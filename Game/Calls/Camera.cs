@@ -69,20 +69,10 @@ internal readonly record struct Camera(int Id)
     /// <summary>In pixels; z is the distance along the view.</summary>
     public Vector3 WorldToScreenPoint(Vector3 world) => Convert<Vector3, Vector3>(MethodSigCS.Camera_WorldToScreenPoint, world);
 
-    public Vector3 WorldToViewportPoint(Vector3 world) => Convert<Vector3, Vector3>(MethodSigCS.Camera_WorldToViewportPoint, world);
-
     public Vector3 ScreenToWorldPoint(Vector3 screen) => Convert<Vector3, Vector3>(MethodSigCS.Camera_ScreenToWorldPoint, screen);
-
-    public Vector3 ViewportToWorldPoint(Vector3 viewport) => Convert<Vector3, Vector3>(MethodSigCS.Camera_ViewportToWorldPoint, viewport);
-
-    public Vector2 ScreenToViewportPoint(Vector2 screen) => Convert<Vector2, Vector2>(MethodSigCS.Camera_ScreenToViewportPoint, screen);
-
-    public Vector2 ViewportToScreenPoint(Vector2 viewport) => Convert<Vector2, Vector2>(MethodSigCS.Camera_ViewportToScreenPoint, viewport);
 
     /// <summary>From the near plane through a point of the picture.</summary>
     public Ray ScreenPointToRay(Vector2 screen) => Convert<Vector2, Ray>(MethodSigCS.Camera_ScreenPointToRay, screen);
-
-    public Ray ViewportPointToRay(Vector2 viewport) => Convert<Vector2, Ray>(MethodSigCS.Camera_ViewportPointToRay, viewport);
 
     private T Get<T>(MethodSigCS id) where T : unmanaged => Call.To(id).With(Id).Send().Read<T>();
 

@@ -25,13 +25,3 @@ internal readonly record struct ParticleSystem(int Handle)
     public void Stop(ParticleStopBehaviour behaviour = ParticleStopBehaviour.StopEmitting) =>
         Call.To(MethodSigCS.ParticleSystem_Stop).With(Handle).With(WithChildren).With(behaviour).Send();
 }
-
-/// <summary>A trail by the handle of its component.</summary>
-internal readonly record struct Trail(int Handle)
-{
-    /// <summary>Without it the trail fades away and gets no longer.</summary>
-    public void SetEmitting(bool emitting) => Call.To(MethodSigCS.TrailRenderer_SetEmitting).With(Handle).With(emitting).Send();
-
-    /// <summary>For an object that jumps to another place.</summary>
-    public void Clear() => Call.To(MethodSigCS.TrailRenderer_Clear).With(Handle).Send();
-}

@@ -18,45 +18,19 @@ internal readonly record struct Material(int Id)
         set => Call.To(MethodSigCS.Asset_Material_setRenderQueue).With(Id).With(value).Send();
     }
 
-    public float GetFloat(int property) => Get<float>(MethodSigCS.Asset_Material_GetFloat, property);
-
     public void SetFloat(int property, float value) => Set(MethodSigCS.Asset_Material_SetFloat, property, value);
 
-    public int GetInteger(int property) => Get<int>(MethodSigCS.Asset_Material_GetInteger, property);
-
-    public void SetInteger(int property, int value) => Set(MethodSigCS.Asset_Material_SetInteger, property, value);
-
     public Vector4 GetVector(int property) => Get<Vector4>(MethodSigCS.Asset_Material_GetVector, property);
-
-    public void SetVector(int property, Vector4 value) => Set(MethodSigCS.Asset_Material_SetVector, property, value);
 
     public Color GetColor(int property) => Get<Color>(MethodSigCS.Asset_Material_GetColor, property);
 
     public void SetColor(int property, Color value) => Set(MethodSigCS.Asset_Material_SetColor, property, value);
 
-    public Matrix4x4 GetMatrix(int property) => Get<Matrix4x4>(MethodSigCS.Asset_Material_GetMatrix, property);
-
-    public void SetMatrix(int property, Matrix4x4 value) => Set(MethodSigCS.Asset_Material_SetMatrix, property, value);
-
-    public void SetFloatArray(int property, ReadOnlySpan<float> values) =>
-        Call.To(MethodSigCS.Asset_Material_SetFloatArray).With(Id).With(property).WithBlock(values).Send();
-
-    public void SetVectorArray(int property, ReadOnlySpan<Vector4> values) =>
-        Call.To(MethodSigCS.Asset_Material_SetVectorArray).With(Id).With(property).WithBlock(values).Send();
-
     public bool HasProperty(int property) => Get<bool>(MethodSigCS.Asset_Material_HasProperty, property);
-
-    public void SetTextureOffset(int texture, Vector2 offset) => Set(MethodSigCS.Asset_Material_SetTextureOffset, texture, offset);
-
-    /// <summary>How often the texture lies side by side.</summary>
-    public void SetTextureScale(int texture, Vector2 scale) => Set(MethodSigCS.Asset_Material_SetTextureScale, texture, scale);
 
     public bool IsKeywordEnabled(string name) => Call.To(MethodSigCS.Asset_Material_IsKeywordEnabled).With(Id).With(name).Send().Read<bool>();
 
     public void SetKeyword(string name, bool enabled) => Call.To(MethodSigCS.Asset_Material_SetKeyword).With(Id).With(name).With(enabled).Send();
-
-    /// <summary>Leaves the passes of a tag out, such as "ShadowCaster", or takes them in again.</summary>
-    public void SetPassEnabled(string tag, bool enabled) => Call.To(MethodSigCS.Asset_Material_SetShaderPassEnabled).With(Id).With(tag).With(enabled).Send();
 
     /// <summary>Takes over all values and keywords, but not the shader.</summary>
     public void CopyPropertiesFrom(Material source) => Call.To(MethodSigCS.Asset_Material_CopyPropertiesFromMaterial).With(Id).With(source.Id).Send();

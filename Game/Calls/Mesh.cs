@@ -34,10 +34,6 @@ internal readonly record struct Mesh(int Id)
 
     public Vector3[] GetNormals() => GetArray<Vector3>(MethodSigCS.Asset_Mesh_GetNormals);
 
-    public void SetNormals(ReadOnlySpan<Vector3> normals) => SetArray(MethodSigCS.Asset_Mesh_SetNormals, normals);
-
-    public Color32[] GetColors() => GetArray<Color32>(MethodSigCS.Asset_Mesh_GetColors);
-
     public void SetColors(ReadOnlySpan<Color32> colors) => SetArray(MethodSigCS.Asset_Mesh_SetColors, colors);
 
     /// <summary>Channel 0 to 3.</summary>
@@ -51,11 +47,6 @@ internal readonly record struct Mesh(int Id)
         Call.To(MethodSigCS.Asset_Mesh_SetTriangles).With(Id).WithBlock(indices).With(part).With(baseVertex).Send();
 
     public void RecalculateNormals() => Call.To(MethodSigCS.Asset_Mesh_RecalculateNormals).With(Id).Send();
-
-    /// <summary>After vertices have moved.</summary>
-    public void RecalculateBounds() => Call.To(MethodSigCS.Asset_Mesh_RecalculateBounds).With(Id).Send();
-
-    public void Clear() => Call.To(MethodSigCS.Asset_Mesh_Clear).With(Id).Send();
 
     private T Get<T>(MethodSigCS id) where T : unmanaged => Call.To(id).With(Id).Send().Read<T>();
 

@@ -10,13 +10,6 @@ internal static unsafe class Physics
 {
     public const int AllLayers = -1;
 
-    /// <summary>In metres per second squared.</summary>
-    public static Vector3 Gravity
-    {
-        get => Call.To(MethodSigCS.Physics_GetGravity).Send().Read<Vector3>();
-        set => Call.To(MethodSigCS.Physics_SetGravity).With(value).Send();
-    }
-
     /// <summary>What the calls on a physics scene take first.</summary>
     public static int DefaultScene => Call.To(MethodSigCS.Physics_GetDefaultPhysicsScene).Send().Read<int>();
 
@@ -32,10 +25,6 @@ internal static unsafe class Physics
     public static bool SphereCast(Vector3 origin, float radius, Vector3 direction, out RaycastHit hit, float maximumDistance = float.PositiveInfinity,
         int layerMask = AllLayers, TriggerMode triggers = TriggerMode.Global) =>
         ReadHit(Cast(MethodSigCS.Physics_SphereCast, new Vector4(origin, radius), direction, maximumDistance, layerMask, triggers), out hit);
-
-    /// <summary>Whether anything touches a sphere.</summary>
-    public static bool CheckSphere(Vector3 center, float radius, int layerMask = AllLayers, TriggerMode triggers = TriggerMode.Global) =>
-        Call.To(MethodSigCS.Physics_CheckSphere).With(center).With(radius).With(layerMask).With((byte)triggers).Send().Read<bool>();
 
     /// <summary>Rules out, or allows again, that things on two layers meet.</summary>
     public static void IgnoreLayerCollision(int layerA, int layerB, bool ignore = true) =>

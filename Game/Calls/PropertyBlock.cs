@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Game.Client;
 using Tulk;
@@ -15,21 +14,9 @@ internal readonly record struct PropertyBlock(long NativeHandle)
 
     public void Clear() => Call.To(MethodSigCS.MaterialPropertyBlock_Clear).With(NativeHandle).Send();
 
-    public bool HasProperty(int property) => Get<bool>(MethodSigCS.MaterialPropertyBlock_HasProperty, property);
-
     public float GetFloat(int property) => Get<float>(MethodSigCS.MaterialPropertyBlock_GetFloat, property);
 
     public void SetFloat(int property, float value) => Set(MethodSigCS.MaterialPropertyBlock_SetFloat, property, value);
-
-    public int GetInteger(int property) => Get<int>(MethodSigCS.MaterialPropertyBlock_GetInteger, property);
-
-    public void SetInteger(int property, int value) => Set(MethodSigCS.MaterialPropertyBlock_SetInteger, property, value);
-
-    public Vector4 GetVector(int property) => Get<Vector4>(MethodSigCS.MaterialPropertyBlock_GetVector, property);
-
-    public void SetVector(int property, Vector4 value) => Set(MethodSigCS.MaterialPropertyBlock_SetVector, property, value);
-
-    public Color GetColor(int property) => Get<Color>(MethodSigCS.MaterialPropertyBlock_GetColor, property);
 
     public void SetColor(int property, Color value) => Set(MethodSigCS.MaterialPropertyBlock_SetColor, property, value);
 

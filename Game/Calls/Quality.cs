@@ -17,9 +17,6 @@ internal static class Quality
     /// <summary>The settings load in the first frames; until then all else here is lost. It can be told since all our levels have rich assets.</summary>
     public static bool IsLoaded => Call.To(MethodSigCS.QualitySettings_GetAssetQualityLevel).Send().Read<int>() != 0;
 
-    /// <summary>Frames a second that the device's own level wants.</summary>
-    public static int TargetFrameRate => Call.To(MethodSigCS.QualitySettings_GetPlatformTargetFrameRate).Send().Read<int>() == 0 ? 30 : 60;
-
     /// <summary>The level that suits the device. No level can be set before this was asked.</summary>
     /// <param name="graphicLevel">As the platform's services rate the device.</param>
     public static int RateDevice(int graphicLevel)

@@ -81,8 +81,6 @@ internal readonly record struct Transform(int Id)
     /// <inheritdoc cref="LocalToWorld"/>
     public Matrix4x4 WorldToLocal => Get<Matrix4x4>(MethodSigCS.Transform_GetWorldToLocalMatrix);
 
-    public void SetAsFirstSibling() => Call.To(MethodSigCS.Transform_SetAsFirstSibling).With(Id).Send();
-
     public void SetAsLastSibling() => Call.To(MethodSigCS.Transform_SetAsLastSibling).With(Id).Send();
 
     public void LookAt(Vector3 target, Vector3 up) => Call.To(MethodSigCS.Transform_LookAt).With(Id).With(target).With(up).Send();
@@ -94,12 +92,8 @@ internal readonly record struct Transform(int Id)
     /// <summary>Turned, but neither moved nor scaled.</summary>
     public Vector3 TransformDirection(Vector3 local) => Convert(MethodSigCS.Transform_TransformDirection, local);
 
-    public Vector3 InverseTransformDirection(Vector3 world) => Convert(MethodSigCS.Transform_InverseTransformDirection, world);
-
     /// <summary>Turned and scaled, but not moved.</summary>
     public Vector3 TransformVector(Vector3 local) => Convert(MethodSigCS.Transform_TransformVector, local);
-
-    public Vector3 InverseTransformVector(Vector3 world) => Convert(MethodSigCS.Transform_InverseTransformVector, world);
 
     private T Get<T>(MethodSigCS id) where T : unmanaged => Call.To(id).With(Id).Send().Read<T>();
 

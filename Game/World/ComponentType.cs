@@ -26,8 +26,6 @@ internal sealed class ComponentType
 
     public static ComponentType ParticleSystem { get; } = new("Engine.ParticleSystem");
 
-    public static ComponentType TrailRenderer { get; } = new("Engine.TrailRenderer");
-
     public static ComponentType NavMeshAgent { get; } = new("Engine.Navigation.NavMeshAgent");
 
     public static ComponentType Button { get; } = new("Engine.UI.Button");

@@ -14,8 +14,6 @@ internal sealed class RecordPool<T> where T : class, IPooledRecord, new()
 {
     private readonly Stack<T> _idle = [];
 
-    internal int IdleCount => _idle.Count;
-
     internal T Get()
     {
         if (!_idle.TryPop(out T? record))

@@ -32,12 +32,6 @@ public sealed class CustomDynamicResolutionHandler
 
     public DynamicResUpscaleFilter filter { get; set; } = DynamicResUpscaleFilter.CatmullRom;
 
-    public float MinScreenFraction => m_MinScreenFraction;
-
-    public float MaxScreenFraction => m_MaxScreenFraction;
-
-    public bool IsForcingResolution => m_ForcingRes;
-
     private bool IsActive => m_Enabled && m_IsBeforeUpscale;
 
     /// <summary>Takes over a camera's settings and its size in pixels. Only base cameras scale.</summary>

@@ -13,11 +13,6 @@ public sealed class AnimationState
 
     public bool IsPlaying { get; private set; }
 
-    public float Length => Clip.Content.Length;
-
-    /// <summary>Rounds played, and in the fraction the progress of the current one.</summary>
-    public float NormalizedTime => (float)Progress;
-
     public float Weight { get; private set; }
 
     internal PlacedClip Clip { get; }

@@ -36,9 +36,6 @@ public unsafe ref struct EngineCall
         return EngineObject.FindByInstanceId<T>(id) ?? throw new ArgumentException($"The script named {id}, which is no {typeof(T).Name}.");
     }
 
-    /// <summary>The same, where none is allowed: null for a missing one.</summary>
-    public T? ReadObjectOrNull<T>() where T : EngineObject => EngineObject.FindByInstanceId<T>(Read<int>());
-
     /// <summary>Elements in the script's own memory, address first: valid during the call only.</summary>
     public Span<T> ReadBlock<T>() where T : unmanaged
     {

@@ -26,9 +26,6 @@ public static class Permissions
     /// <summary>Also its own lock.</summary>
     private static readonly Dictionary<string, PermissionState> States = [];
 
-    /// <summary>Raised inside <see cref="Request"/>, with the permission's name.</summary>
-    public static event Action<string>? Requested;
-
     public static bool IsGranted(string permission) => Get(permission) == PermissionState.Granted;
 
     public static PermissionState Get(string permission)
@@ -53,7 +50,6 @@ public static class Permissions
     /// <summary>Asks the user and comes back at once. The answer counts, and is told, on the main thread in a later frame.</summary>
     public static void Request(string permission, Action<PermissionState>? answered = null)
     {
-        Requested?.Invoke(permission);
         MainThreadQueue.Post(() =>
         {
             if (Get(permission) == PermissionState.GrantedWhenAsked)

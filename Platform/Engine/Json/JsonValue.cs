@@ -92,12 +92,6 @@ public class JsonValue
 
     public bool ContainsKey(string key) => _content is OrderedDictionary<string, JsonValue?> members && members.ContainsKey(key);
 
-    public bool TryGetValue(string key, out JsonValue? value)
-    {
-        value = null;
-        return _content is OrderedDictionary<string, JsonValue?> members && members.TryGetValue(key, out value);
-    }
-
     public void Add(JsonValue? item)
     {
         if (Kind == JsonKind.None)

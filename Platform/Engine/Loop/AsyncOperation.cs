@@ -10,9 +10,6 @@ public abstract class AsyncOperation
     /// <summary>0 to 1; exactly 1 only when done.</summary>
     public virtual float Progress => IsDone ? 1 : 0;
 
-    /// <summary>Only stored: loads run in order of asking.</summary>
-    public int Priority { get; set; }
-
     /// <summary>Runs once; a handler added after the end runs at once.</summary>
     public event Action<AsyncOperation> Completed
     {

@@ -40,13 +40,10 @@ public static class Time
 
     public static float SmoothDeltaTime { get; private set; }
 
-    public static double SinceSceneLoad => Now - _sceneLoadedAt;
-
     /// <summary>Real time since the program's start, also within a frame.</summary>
     public static double RealtimeSinceStartup => System.Diagnostics.Stopwatch.GetElapsedTime(StartedAt).TotalSeconds;
 
     private static readonly long StartedAt = System.Diagnostics.Stopwatch.GetTimestamp();
-    private static double _sceneLoadedAt;
 
     internal static void Advance(float elapsed)
     {
@@ -57,6 +54,4 @@ public static class Time
         Now += DeltaTime;
         SmoothDeltaTime = SmoothDeltaTime == 0 ? DeltaTime : SmoothDeltaTime * 0.8f + DeltaTime * 0.2f;
     }
-
-    internal static void NoteSceneLoaded() => _sceneLoadedAt = Now;
 }

@@ -27,8 +27,6 @@ public sealed class VideoClip : EngineObject
 
     public int Height { get; }
 
-    public int FrameCount => _ends.Length;
-
     /// <summary>Seconds.</summary>
     public double Length => _ends[^1] / 1000.0;
 

@@ -48,9 +48,6 @@ public sealed class VideoPlayer : SceneComponent
     /// <summary>Seconds from the clip's start.</summary>
     public double Position { get; private set; }
 
-    /// <summary>The frame that is shown; -1 while the player is stopped.</summary>
-    public int Frame => _decoder?.Frame ?? -1;
-
     /// <summary>Goes on after a pause, else begins at the start. Does nothing without a clip or while it is disabled.</summary>
     public void Play()
     {

@@ -245,9 +245,6 @@ public sealed class GameObject : EngineObject
 
     public static GameObject[] FindGameObjectsWithTag(string tag) => [.. SceneManager.ActiveObjects().Where(o => o.Tag == tag)];
 
-    /// <summary>Delivers a call by name to every component of this object that has a public method for it.</summary>
-    public void SendMessage(string method, object? argument) => EngineMessages.Deliver(this, method, argument);
-
     /// <summary>A component that is attached but does not run yet.</summary>
     internal Component AttachAsleep(Type type)
     {

@@ -16,9 +16,6 @@ public static class Layers
 
     public static string ToName(int layer) => (uint)layer < 32 ? Names[layer] : "";
 
-    /// <summary>Gives one of the free layers (3 and 6 to 31) a name.</summary>
-    public static void Rename(int layer, string name) => Names[layer] = name;
-
     public static int Mask(params ReadOnlySpan<string> names)
     {
         int mask = 0;

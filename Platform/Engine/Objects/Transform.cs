@@ -293,13 +293,6 @@ public class Transform : Component
         return 1 + below;
     }
 
-    public void DetachChildren()
-    {
-        using var children = Snapshot<Transform>.Of(_children);
-        foreach (Transform child in children.Items)
-            child.SetParent(null);
-    }
-
     /// <summary>Walks the children as they are at each step.</summary>
     public ChildEnumerator GetEnumerator() => new(_children);
 

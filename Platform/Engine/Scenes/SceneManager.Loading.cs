@@ -145,7 +145,6 @@ public static partial class SceneManager
             if (!root.IsDestroyed)
                 root.RefreshActive();
         }
-        Time.NoteSceneLoaded();
         operation.End();
     }
 

@@ -26,10 +26,6 @@ public sealed partial class Font : EngineObject, ILetterTexture
     private Material? _ownMaterial;
     private bool _hasChosenMaterial;
 
-    /// <summary>A font without letters of its own: somebody sets its <see cref="Characters"/> and its material.</summary>
-    public Font(string name)
-        : this([], 0) => Name = name;
-
     /// <param name="faces">In the order in which a letter is looked for.</param>
     internal Font(List<FontFace> faces, int fontSize)
     {

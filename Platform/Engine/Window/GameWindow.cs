@@ -58,11 +58,6 @@ public sealed unsafe partial class GameWindow : Rendering.IDrawingSurface, IDisp
     /// <summary>Address of an OpenGL function, 0 when the driver has none of that name.</summary>
     public nint GetProcAddress(string name) => SDL_GL_GetProcAddress(name);
 
-    /// <summary>Binds the context to the calling thread; another thread must have released it.</summary>
-    public void MakeCurrent() => SdlError.ThrowIfFailed(SDL_GL_MakeCurrent(Handle, _context), "SDL_GL_MakeCurrent");
-
-    public void ReleaseContext() => SdlError.ThrowIfFailed(SDL_GL_MakeCurrent(Handle, null), "SDL_GL_MakeCurrent");
-
     /// <summary>Shows what was drawn into framebuffer 0.</summary>
     public void SwapBuffers() => SdlError.LogIfFailed(SDL_GL_SwapWindow(Handle), "SDL_GL_SwapWindow");
 

@@ -141,14 +141,14 @@ public sealed partial class Camera : Behaviour
 
     public int PixelHeight => (int)PixelRect.Height;
 
-    /// <summary>Width by height. Setting it holds until <see cref="ResetAspect"/>.</summary>
+    /// <summary>Width by height. Setting it holds until 0 is set.</summary>
     public float Aspect
     {
         get => _ownAspect > 0 ? _ownAspect : PixelRect is { Height: > 0 } pixels ? pixels.Width / pixels.Height : 1;
         set => _ownAspect = value;
     }
 
-    /// <summary>From the world into the camera's space, which looks along negative z. Setting it holds until it is reset.</summary>
+    /// <summary>From the world into the camera's space, which looks along negative z. Setting it holds for good.</summary>
     public Matrix4x4 WorldToCamera
     {
         get
@@ -167,7 +167,7 @@ public sealed partial class Camera : Behaviour
 
     public Matrix4x4 CameraToWorld => Matrix4x4.Invert(WorldToCamera, out Matrix4x4 inverse) ? inverse : Matrix4x4.Identity;
 
-    /// <summary>From the camera's space into clip space with depths from -1 to 1. Setting it holds until it is reset.</summary>
+    /// <summary>From the camera's space into clip space with depths from -1 to 1. Setting it holds for good.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -196,12 +196,6 @@ public sealed partial class Camera : Behaviour
 
     /// <summary>Draws this camera alone, now, whether it is enabled or not. Not while a frame is being drawn.</summary>
     public void Render() => RenderPipelineHost.RenderAlone(this);
-
-    public void ResetAspect() => _ownAspect = 0;
-
-    public void ResetWorldToCamera() => _hasOwnView = false;
-
-    public void ResetProjection() => _hasOwnProjection = false;
 
     /// <summary>From 0 to 1 over the camera's part of the picture; z is the distance along the view.</summary>
     public Vector3 WorldToViewportPoint(Vector3 world)

@@ -51,9 +51,6 @@ public sealed class LODGroup : Component
 
     internal static IReadOnlyList<LODGroup> All => Active;
 
-    /// <summary>From the most detailed to the coarsest, with falling heights.</summary>
-    public LevelOfDetail[] GetLevels() => [.. _levels];
-
     public void SetLevels(LevelOfDetail[] levels)
     {
         for (int i = 1; i < levels.Length; i++)
@@ -67,29 +64,6 @@ public sealed class LODGroup : Component
 
     /// <summary>Shows one level whatever the size; -1 ends that.</summary>
     public void ForceLevel(int level) => _forced = level;
-
-    /// <summary>Fits point and size to the renderers' bounds.</summary>
-    public void RecalculateBounds()
-    {
-        Matrix4x4 toLocal = Transform.WorldToLocal;
-        Bounds? all = null;
-        foreach (LevelOfDetail level in _levels)
-        {
-            foreach (Renderer? renderer in level.Renderers)
-            {
-                if (renderer == null)
-                    continue;
-                Bounds bounds = renderer.Bounds.Transform(toLocal);
-                if (all is { } known)
-                    bounds.Encapsulate(known);
-                all = bounds;
-            }
-        }
-        if (all is not { } box)
-            return;
-        LocalReferencePoint = box.Center;
-        Size = Math.Max(box.Size.X, Math.Max(box.Size.Y, box.Size.Z));
-    }
 
     protected override void OnEnable()
     {

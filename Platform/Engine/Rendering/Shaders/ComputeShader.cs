@@ -42,10 +42,6 @@ public sealed class ComputeShader : EngineObject
         return new LocalKeyword(id, Definition.Keywords.Contains(id));
     }
 
-    public void EnableKeyword(string name) => Keywords[KeywordNames.Table.GetId(name)] = true;
-
-    public void DisableKeyword(string name) => Keywords[KeywordNames.Table.GetId(name)] = false;
-
     protected override void OnAssetDestroyed()
     {
         foreach (ComputeKernel kernel in Kernels)

@@ -131,18 +131,8 @@ public sealed partial class Material : EngineObject
 
     public void SetColor(int id, Color value) => Values.Set(id, PropertyKind.Color, value);
 
-    public void SetMatrix(int id, in Matrix4x4 value) => Values.Set(id, PropertyKind.Matrix, value);
-
-    public void SetFloatArray(int id, ReadOnlySpan<float> values) => Values.SetArray(id, PropertyKind.FloatArray, values);
-
-    public void SetVectorArray(int id, ReadOnlySpan<Vector4> values) => Values.SetArray(id, PropertyKind.VectorArray, values);
-
-    public void SetMatrixArray(int id, ReadOnlySpan<Matrix4x4> values) => Values.SetArray(id, PropertyKind.MatrixArray, values);
-
     public void SetTexture(int id, Texture? value, RenderTextureSubElement element = RenderTextureSubElement.Default) =>
         Values.SetResource(id, PropertyKind.Texture, value, [(uint)element]);
-
-    public void SetBuffer(int id, GraphicsBuffer? value) => Values.SetResource(id, PropertyKind.Buffer, value);
 
     public void SetFloat(string name, float value) => SetFloat(Shader.PropertyToId(name), value);
 
@@ -159,8 +149,6 @@ public sealed partial class Material : EngineObject
     public Vector4 GetVector(int id) => Values.GetVector(id);
 
     public Color GetColor(int id) => Color.FromVector4(Values.GetVector(id));
-
-    public Matrix4x4 GetMatrix(int id) => Values.GetMatrix(id);
 
     public Texture? GetTexture(int id) => Values[id].Resource as Texture is { IsDestroyed: false } texture ? texture : null;
 

@@ -41,8 +41,6 @@ public sealed class MaterialPropertyBlock
 
     public void SetFloatArray(int id, ReadOnlySpan<float> values) => Values.SetArray(id, PropertyKind.FloatArray, values);
 
-    public void SetVectorArray(int id, ReadOnlySpan<Vector4> values) => Values.SetArray(id, PropertyKind.VectorArray, values);
-
     public void SetMatrixArray(int id, ReadOnlySpan<Matrix4x4> values) => Values.SetArray(id, PropertyKind.MatrixArray, values);
 
     public void SetTexture(int id, Texture? value, RenderTextureSubElement element = RenderTextureSubElement.Default) =>
@@ -52,13 +50,9 @@ public sealed class MaterialPropertyBlock
 
     public float GetFloat(int id) => Values.GetFloat(id);
 
-    public int GetInteger(int id) => Values.GetInteger(id);
-
     public Vector4 GetVector(int id) => Values.GetVector(id);
 
     public Color GetColor(int id) => Color.FromVector4(Values.GetVector(id));
-
-    public Matrix4x4 GetMatrix(int id) => Values.GetMatrix(id);
 
     public Texture? GetTexture(int id) => Values[id].Resource as Texture is { IsDestroyed: false } texture ? texture : null;
 

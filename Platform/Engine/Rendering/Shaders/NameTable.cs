@@ -9,8 +9,6 @@ internal sealed class NameTable
     private readonly Lock _gate = new();
     private volatile string[] _names = [""];
 
-    internal int Count => _names.Length;
-
     internal int GetId(string name)
     {
         if (_ids.TryGetValue(name, out int id))

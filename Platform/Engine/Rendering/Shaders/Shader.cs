@@ -87,11 +87,7 @@ public sealed class Shader : EngineObject
 
     public static void SetGlobalMatrix(int id, in Matrix4x4 value) => GlobalValues.Set(id, PropertyKind.Matrix, value);
 
-    public static void SetGlobalFloatArray(int id, ReadOnlySpan<float> values) => GlobalValues.SetArray(id, PropertyKind.FloatArray, values);
-
     public static void SetGlobalVectorArray(int id, ReadOnlySpan<Vector4> values) => GlobalValues.SetArray(id, PropertyKind.VectorArray, values);
-
-    public static void SetGlobalMatrixArray(int id, ReadOnlySpan<Matrix4x4> values) => GlobalValues.SetArray(id, PropertyKind.MatrixArray, values);
 
     public static void SetGlobalTexture(int id, Texture? value, RenderTextureSubElement element = RenderTextureSubElement.Default) =>
         GlobalValues.SetResource(id, PropertyKind.Texture, value, [(uint)element]);

@@ -15,7 +15,5 @@ public readonly record struct ShaderTagId
 
     public string Name => Names.GetName(Id);
 
-    public static ShaderTagId FromId(int id) => new(id);
-
     public override string ToString() => Name;
 }

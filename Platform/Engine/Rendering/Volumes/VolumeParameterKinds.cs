@@ -6,10 +6,6 @@ namespace Engine;
 public abstract class NumberParameter<T>(T value, bool isOverridden, T min, T max, bool interpolates) : VolumeParameter<T>(value, isOverridden)
     where T : INumber<T>
 {
-    public T Min => min;
-
-    public T Max => max;
-
     public override T Value
     {
         get => base.Value;

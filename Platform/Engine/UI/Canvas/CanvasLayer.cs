@@ -42,8 +42,6 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
     /// <summary>Grows with each new set of draws.</summary>
     internal uint Version { get; private set; }
 
-    internal int Count => _items.Count;
-
     internal void Add(CanvasRenderer element, bool isPop) => _items.Add(new Item(element, isPop));
 
     internal void Clear(CanvasPainter painter)

@@ -14,8 +14,6 @@ public sealed class VertexHelper
 
     public int VertexCount => _vertices.Count;
 
-    public int IndexCount => _indices.Count;
-
     public ReadOnlySpan<UIVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
 
     public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(_indices);
@@ -31,8 +29,6 @@ public sealed class VertexHelper
         _vertices.Clear();
         _indices.Clear();
     }
-
-    public void AddVertex(in UIVertex vertex) => _vertices.Add(vertex);
 
     public void AddVertex(Vector3 position, Color32 color, Vector2 texCoord)
     {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.UI;
 
 /// <summary>
@@ -85,9 +83,6 @@ public sealed class EventSystem : UIComponent
         }
         results.Sort(NearestFirst);
     }
-
-    /// <summary>Whether a pointer is over an object of the user interface, so that a press is not meant for the world.</summary>
-    public bool IsPointerOverObject(int pointerId = PointerEventData.LeftMouse) => Pointers.IsOverObject(pointerId);
 
     protected override void OnEnable() => Systems.Add(this);
 

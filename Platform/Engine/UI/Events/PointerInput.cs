@@ -62,9 +62,6 @@ public sealed partial class PointerInput(EventSystem eventSystem)
             Remove(data);
     }
 
-    internal bool IsOverObject(int pointerId) =>
-        _pointers.TryGetValue(pointerId, out PointerEventData? data) && data.PointerEnter != null;
-
     /// <summary>Ends all presses, drags and hovering, without a click or a drop.</summary>
     internal void ReleaseAll()
     {

@@ -22,6 +22,4 @@ public struct RaycastResult
     public Vector3 WorldNormal;
     public Vector2 ScreenPosition;
     public int DisplayIndex;
-
-    public readonly bool IsValid => GameObject != null && Raycaster != null;
 }

@@ -26,8 +26,6 @@ public sealed class UIEvent<T>
 {
     private readonly List<Action<T>> _listeners = [];
 
-    public int Count => _listeners.Count;
-
     public void Add(Action<T> listener) => _listeners.Add(listener);
 
     public void Remove(Action<T> listener) => _listeners.Remove(listener);

@@ -25,9 +25,6 @@ public sealed class WwiseEnvironmentManager
 
     public IReadOnlyDictionary<string, SoundInfo> EventInfos => m_eventInfos;
 
-    /// <summary>The way that the listener has gone between the last two calls of <see cref="UpdateListenerSpeed"/>.</summary>
-    public float ListenerSpeed => m_listenerSpeedPreFrame;
-
     public GameObject EmitterRootObject
     {
         get

@@ -33,8 +33,6 @@ public sealed class AkMemBankLoader : SceneComponent
     /// <summary>0 while no bank is loaded.</summary>
     public uint BankID => ms_bankID;
 
-    public string BankPath => m_bankPath;
-
     public bool LoadBank(string? soundBankName, byte[]? bankRawData)
     {
         if (bankRawData is null || string.IsNullOrEmpty(soundBankName))

@@ -44,6 +44,27 @@ public sealed class ModelDrawingTests(GraphicsThread graphics)
         Assert.True(LitStage.CountDifferent(expected, Draw(other.StartsWith(Plain, StringComparison.Ordinal) ? Plain : ""), allowed: 6) > 8);
     });
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("extensionsUsed=['KHR_materials_unlit']; materials/0/extensions/KHR_materials_unlit={};")]
+    public void A_blended_material_casts_no_shadow_where_it_is_clear(string changes) => graphics.Run(() =>
+    {
+        using var stage = new LitStage(48, 48);
+        stage.AddFloor();
+        stage.Look(new Vector3(-0.5f, 2, -1.5f), new Vector3(-0.5f, 0, -1));
+        stage.Sun.Transform.Rotation = Rotation.FromEuler(new Vector3(26.6f, 180, 0)); // shadows are twice as long as things are high
+        stage.Sun.Shadows = LightShadows.Hard;
+        Color32[] empty = PipelineHarness.Draw();
+
+        using var content = new ContentFolder();
+        GameObject model = EngineObject.Instantiate(new ModelSketch().AddPicture("holes", 2, SKColors.Red, SKColors.Empty, SKColors.Empty, SKColors.Yellow)
+            .Change(changes + "pbr/baseColorTexture/index=@holes; textures/@holes/sampler=0; materials/0/alphaMode='BLEND'").Load(content));
+        Color32[] pixels = PipelineHarness.Draw();
+        EngineObject.DestroyImmediate(model);
+        bool IsShaded(float x) => LitStage.Difference(stage.At(empty, new Vector3(x, 0, -1.5f)), stage.At(pixels, new Vector3(x, 0, -1.5f))) > 20;
+        Assert.Equal((true, false), (IsShaded(-0.25f), IsShaded(-0.75f)));
+    });
+
     /// <summary>Sixteen places of the square, row by row from the top.</summary>
     private static Color32[] Draw(string changes)
     {

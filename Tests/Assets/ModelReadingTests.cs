@@ -33,10 +33,11 @@ public sealed class ModelReadingTests : IDisposable
     [InlineData("materials/0/occlusionTexture={'index':0,'texCoord':1}", "pictures with other coordinates than the first of their material")]
     [InlineData("piece/attributes/TEXCOORD_0=", "the pictures of pieces without coordinates for them")]
     [InlineData("textures/0/source=", "textures without a picture in PNG, JPEG or WebP")]
+    [InlineData(Skinned + "nodes/6/scale=[1,0,1]", "the skins of nodes with a scale of 0")]
     [InlineData("nodes/0/matrix=[1,0,0,0, 0.5,1,0,0, 0,0,1,0, 0,0,0,1]", "the skew of nodes")]
     public void What_is_left_out_is_said_in_one_line(string changes, string? leftOut)
     {
-        Assert.NotNull(new ModelSketch().Change(changes).Load(_content).GetComponentInChildren<MeshRenderer>(includeInactive: true));
+        Assert.NotNull(new ModelSketch().Change(changes).Load(_content).GetComponentInChildren<Renderer>(includeInactive: true));
         Assert.Equal(leftOut is null ? [] : [(LogLevel.Warning, $"sketch.gltf: left out: {leftOut}.")], _log.Lines);
     }
 
@@ -66,14 +67,16 @@ public sealed class ModelReadingTests : IDisposable
         Assert.Contains("it would take more than the 13", Assert.Throws<AssetLoadException>(() => sketch.Load(_content)).Message);
     }
 
-    [Fact]
-    public void Materials_share_equal_pictures_and_do_without_those_that_find_no_room()
+    /// <summary>Each way of sampling needs a texture: with three uses there are 54, where 128 MB hold 24 of 1024 pixels.</summary>
+    [Theory]
+    [InlineData(1024, 512, "the full size of pictures of 1024 x 1024 pixels, which have 512 x 512")]
+    [InlineData(4096, 1024, "pictures of 4096 x 4096 pixels, for which there is no room; the full size of pictures of 4096 x 4096 pixels, which have 1024 x 1024")]
+    public void Materials_share_equal_pictures_and_these_shrink_before_any_is_left_out(int width, int expectedWidth, string leftOut)
     {
-        ModelSketch sketch = new ModelSketch().AddPicture("large", 1024, SKColors.Red).AddPicture("twin", 1024, SKColors.Red);
+        ModelSketch sketch = new ModelSketch().AddPicture("large", width, SKColors.Red).AddPicture("twin", width, SKColors.Red);
         for (int i = 0; i < 40; i++)
             sketch.Change($"materials/{i}={{'pbrMetallicRoughness':{{'baseColorTexture':{{'index':@{(i % 2 == 0 ? "large" : "twin")}}}}}}}");
 
-        // Each way of sampling needs a texture: with these three uses there are 54, of more than 5 MB each.
         int[] wraps = [10497, 33071, 33648];
         int count = 0;
         foreach (string sampler in from s in wraps from t in wraps from filter in (int[])[9728, 9729] select $"{{'wrapS':{s},'wrapT':{t},'magFilter':{filter}}}")
@@ -83,8 +86,37 @@ public sealed class ModelReadingTests : IDisposable
             sketch.Change($"materials/{40 + count++}={{'emissiveTexture':{use},'normalTexture':{use},'occlusionTexture':{use}}}");
         }
         sketch.Load(_content);
-        Assert.NotNull(Assert.Single(Enumerable.Range(0, 40).Select(i => _content.Load<Material>($"sketch#material/{i}").MainTexture).Distinct()));
-        Assert.Equal("sketch.gltf: left out: pictures of 1024 x 1024 pixels, for which there is no room.", Assert.Single(_log.Lines).Message);
+        Texture? shared = Assert.Single(Enumerable.Range(0, 40).Select(i => _content.Load<Material>($"sketch#material/{i}").MainTexture).Distinct());
+        Assert.Equal(expectedWidth, shared!.Width);
+        Assert.Equal($"sketch.gltf: left out: {leftOut}.", Assert.Single(_log.Lines).Message);
+    }
+
+    [Fact]
+    public void A_picture_that_is_made_smaller_holds_the_means_of_its_pixels()
+    {
+        using var picture = new SKBitmap(3, 4, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        picture.Pixels = [.. Enumerable.Range(0, 12).Select(static i => new SKColor((byte)(20 * i), 0, 9))];
+        using SKData file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        Assert.Equal<byte>([170, 0, 9, 255, 50, 0, 9, 255], TextureFiles.Decode(file.Span, mipmaps: false, halvings: 1)!.Bytes.ToArray());
+    }
+
+    [Fact]
+    public void A_damaged_picture_costs_the_model_only_that_picture()
+    {
+        using var picture = new SKBitmap(64, 64);
+        using SKData file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        _content.AddFile("cut.png", file.Span[..^24]);
+        new ModelSketch().Change("images/1={'uri':'cut.png'}; textures/1={'source':1}; materials/0/normalTexture/index=1").Load(_content);
+        Assert.NotNull(_content.Load<Material>("sketch#material/0").MainTexture);
+        Assert.Equal("sketch.gltf: left out: picture 1, which is damaged.", Assert.Single(_log.Lines).Message);
+    }
+
+    [Fact]
+    public void The_text_of_a_binary_file_may_be_filled_up_with_zeros()
+    {
+        ReadOnlySpan<byte> text = """{"asset":{"version":"2.0"},"nodes":[{"name":"A"}]}"""u8;
+        _content.AddFile("padded.glb", [.. "glTF"u8, 2, 0, 0, 0, 72, 0, 0, 0, 52, 0, 0, 0, .. "JSON"u8, .. text, 0, 0]);
+        Assert.Equal("A", _content.Load<GameObject>("padded").Transform.GetChild(0).Name);
     }
 
     [Fact]

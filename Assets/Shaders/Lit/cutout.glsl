@@ -1,5 +1,6 @@
 // For passes without colours: they leave out what the forward pass leaves out.
-#ifdef _ALPHATEST_ON
+// With _CUT_OUT_SHADOW a blended surface casts its shadow as if it were cut out.
+#if defined(_ALPHATEST_ON) || defined(_CUT_OUT_SHADOW)
 uniform float _Cutoff;
 #ifdef HAS_BaseMap
 uniform sampler2D _BaseMap;
@@ -8,7 +9,7 @@ uniform sampler2D _BaseMap;
 
 void cutOut(vec2 uv)
 {
-#ifdef _ALPHATEST_ON
+#if defined(_ALPHATEST_ON) || defined(_CUT_OUT_SHADOW)
     float alpha = _BaseColor.a;
 #ifdef HAS_BaseMap
     alpha *= texture(_BaseMap, uv).a;

@@ -51,7 +51,7 @@
 #include "depthOnly.glsl"
 
 @pass ShadowCaster ShadowCaster
-@keywords _CASTING_PUNCTUAL_LIGHT_SHADOW
+@keywords _CASTING_PUNCTUAL_LIGHT_SHADOW _CUT_OUT_SHADOW
 @cull [_Cull]
 @shared
 #include "shadowCaster.glsl"

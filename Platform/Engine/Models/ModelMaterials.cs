@@ -23,14 +23,17 @@ internal sealed class ModelMaterials(ModelSource source)
     /// <summary>All that needs no main thread.</summary>
     internal async Task Read()
     {
-        var pictures = new ModelPictures(source);
+        var own = new List<SharpGLTF.Schema2.Material>();
         foreach (SharpGLTF.Schema2.Material material in source.Model.LogicalMaterials)
         {
             if (AssetSystem.Catalogue.TryFind(material.Name ?? "", out AssetCatalogue.Entry entry) && IsOtherMaterial(entry))
                 _materials[material.LogicalIndex] = (Material)await source.File.Need(entry);
             else
-                _surfaces[material.LogicalIndex] = new ModelSurface(source, material, pictures);
+                own.Add(material);
         }
+        var pictures = new ModelPictures(source, own.SelectMany(ModelSurface.PicturesOf));
+        foreach (SharpGLTF.Schema2.Material material in own)
+            _surfaces[material.LogicalIndex] = new ModelSurface(source, material, pictures);
         if (source.Model.LogicalMeshes.SelectMany(static mesh => mesh.Primitives).Any(static piece => piece.Material is null))
             _surfaces[^1] = new ModelSurface(source, null, pictures);
     }

@@ -24,7 +24,7 @@ internal sealed record ModelOutline(string[] UnreadExtensions, bool HasEmptyList
         ["EXT_mesh_gpu_instancing", "EXT_texture_webp", "KHR_materials_emissive_strength", "KHR_materials_unlit", "KHR_mesh_quantization", "KHR_texture_transform"];
 
     /// <exception cref="InvalidDataException">With the reason to refuse the file.</exception>
-    internal static ModelOutline Check(ReadOnlyMemory<byte> content)
+    internal static ModelOutline Check(Memory<byte> content)
     {
         using JsonDocument document = JsonDocument.Parse(content.Span.StartsWith("glTF"u8) ? TextOfBinary(content) : content);
         JsonElement root = document.RootElement;
@@ -41,6 +41,15 @@ internal sealed record ModelOutline(string[] UnreadExtensions, bool HasEmptyList
         foreach (JsonElement animation in Items(root, "animations"))
             CheckKeys(animation, accessors);
         return new ModelOutline(OtherExtensions(root, "extensionsUsed"), HoldsEmptyList(root));
+    }
+
+    /// <summary>Some programs fill up the text of a binary file with zeros in place of blanks.</summary>
+    internal static void BlankPadding(byte[] content)
+    {
+        if (!content.AsSpan().StartsWith("glTF"u8))
+            return;
+        Span<byte> text = TextOfBinary(content).Span;
+        text[text.TrimEnd((byte)0).Length..].Fill((byte)' ');
     }
 
     internal static string WithoutEmptyLists(string text)
@@ -69,7 +78,7 @@ internal sealed record ModelOutline(string[] UnreadExtensions, bool HasEmptyList
         _ => false,
     };
 
-    private static ReadOnlyMemory<byte> TextOfBinary(ReadOnlyMemory<byte> content)
+    private static Memory<byte> TextOfBinary(Memory<byte> content)
     {
         uint NumberAt(long place) => place + sizeof(uint) <= content.Length
             ? BinaryPrimitives.ReadUInt32LittleEndian(content.Span[(int)place..])

@@ -24,6 +24,7 @@ internal sealed class ModelSource
             content = content[Encoding.UTF8.Preamble.Length..];
         try
         {
+            ModelOutline.BlankPadding(content);
             ModelOutline outline = ModelOutline.Check(content);
             foreach (string extension in outline.UnreadExtensions)
                 LeaveOut("the extension " + extension);
@@ -45,7 +46,7 @@ internal sealed class ModelSource
     internal ModelRoot Model { get; }
 
     /// <summary>For its pictures, and as much again for all else.</summary>
-    private long MostBytes => BytesForAnyFile + BytesPerByteRead * _bytesRead;
+    internal long MostBytes => BytesForAnyFile + BytesPerByteRead * _bytesRead;
 
     /// <summary>A name for each, and none twice. One that has no name, or that of an earlier one, goes by its number.</summary>
     internal static string[] PartNames(IReadOnlyList<LogicalChildOfRoot> parts)

@@ -58,6 +58,9 @@ internal sealed class ModelSurface
 
     private bool IsUnlit => _material is { Unlit: true };
 
+    internal static IEnumerable<(SharpGLTF.Schema2.Texture, PictureUse)> PicturesOf(ModelMaterial material) =>
+        Maps.Select(map => (Texture: material.FindChannel(map.Channel)?.Texture!, map.Use)).Where(static each => each.Texture is not null);
+
     /// <summary>Main thread. Null in content without shaders: the model has its shape alone.</summary>
     internal Material? MakeMaterial()
     {
@@ -113,6 +116,7 @@ internal sealed class ModelSurface
             made.SetFloat("_DstBlend", (int)BlendFactor.OneMinusSrcAlpha);
             made.SetFloat("_ZWrite", 0);
             made.EnableKeyword("_SURFACE_TYPE_TRANSPARENT");
+            made.EnableKeyword("_CUT_OUT_SHADOW");
             made.RenderQueue = RenderQueue.Transparent;
         }
     }

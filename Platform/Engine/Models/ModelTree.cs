@@ -35,6 +35,10 @@ internal sealed class ModelTree
         {
             if (node.Skin?.Joints.FirstOrDefault(joint => !Has(joint)) is { } outside)
                 throw new InvalidDataException($"the skin of '{NameOf(node)}' has a joint that is not in the scene: node {outside.LogicalIndex}.");
+
+            // By the format a skin pays no heed to its node, but here its vertices pass through that node's space.
+            if (node.Skin is not null && Vector3.EqualsAny(PoseOf(node).Scale, Vector3.Zero))
+                source.LeaveOut("the skins of nodes with a scale of 0");
             long bytes = BytesPerObject + (long)BytesPerPiece * (node.Mesh?.Primitives.Count ?? 0);
             source.Reserve(bytes * (1 + (node.GetGpuInstancing()?.Count ?? 0)), $"the node '{NameOf(node)}'");
         }

@@ -1,3 +1,5 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Rendering;
 using SkiaSharp;
 
@@ -63,22 +65,23 @@ internal static class TextureFiles
     }
 
     /// <summary>Four bytes a pixel, rows from the bottom up. Null when the bytes are no picture that can be read.</summary>
-    internal static unsafe PixelMemory? Decode(ReadOnlySpan<byte> content, bool mipmaps)
+    /// <param name="halvings">Of its width and height.</param>
+    internal static unsafe PixelMemory? Decode(ReadOnlySpan<byte> content, bool mipmaps, int halvings = 0)
     {
         using SKData data = SKData.CreateCopy(content);
         using SKCodec? codec = SKCodec.Create(data);
         if (codec is null)
             return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var pixels = new PixelMemory(TextureFormat.Rgba32, info.Width, info.Height, 1, 1, mipmaps ? -1 : 1);
+        var pixels = new PixelMemory(TextureFormat.Rgba32, Math.Max(1, info.Width >> halvings), Math.Max(1, info.Height >> halvings), 1, 1, mipmaps ? -1 : 1);
         Span<byte> rows = pixels.Level(0);
         fixed (byte* target = rows)
         {
-            if (codec.GetPixels(info, (nint)target) != SKCodecResult.Success)
+            if (halvings > 0 ? !TryDecodeSmaller(codec, info, pixels) : codec.GetPixels(info, (nint)target) != SKCodecResult.Success)
                 return null;
         }
 
-        var row = new byte[info.RowBytes]; // pictures begin at their top
+        var row = new byte[pixels.Width * info.BytesPerPixel]; // pictures begin at their top
         for (int low = 0, high = rows.Length - row.Length; low < high; low += row.Length, high -= row.Length)
         {
             rows.Slice(low, row.Length).CopyTo(row);
@@ -86,6 +89,30 @@ internal static class TextureFiles
             row.CopyTo(rows[high..]);
         }
         return pixels;
+    }
+
+    /// <summary>Each pixel is the mean of a block. The whole picture lies in memory that is given back at once.</summary>
+    private static bool TryDecodeSmaller(SKCodec codec, SKImageInfo info, PixelMemory target)
+    {
+        using var whole = new SKBitmap(info);
+        if (codec.GetPixels(info, whole.GetPixels()) != SKCodecResult.Success)
+            return false;
+        ReadOnlySpan<Color32> source = MemoryMarshal.Cast<byte, Color32>(whole.GetPixelSpan());
+        Span<Color32> means = MemoryMarshal.Cast<byte, Color32>(target.Level(0));
+        (int across, int down) = (info.Width / target.Width, info.Height / target.Height);
+        for (int i = 0; i < means.Length; i++)
+        {
+            (int y, int x) = Math.DivRem(i, target.Width);
+            Vector4 sum = default;
+            for (int row = y * down; row < (y + 1) * down; row++)
+            {
+                foreach (Color32 pixel in source.Slice(row * info.Width + x * across, across))
+                    sum += new Vector4(pixel.R, pixel.G, pixel.B, pixel.A);
+            }
+            Vector4 mean = Vector4.Round(sum / (across * down));
+            means[i] = new Color32((byte)mean.X, (byte)mean.Y, (byte)mean.Z, (byte)mean.W);
+        }
+        return true;
     }
 
     private static void ReadSprites(AssetFile file, ContentNode? sprites, Texture2D texture)
@@ -98,9 +125,9 @@ internal static class TextureFiles
             float[] border = node.Find("border")?.AsFloats(4) ?? [0, 0, 0, 0];
             try
             {
-                Sprite sprite = Sprite.Create(texture, new Rect(rect[0], rect[1], rect[2], rect[3]), new System.Numerics.Vector2(pivot),
+                Sprite sprite = Sprite.Create(texture, new Rect(rect[0], rect[1], rect[2], rect[3]), new Vector2(pivot),
                     node.Find("pixelsPerUnit")?.AsFloat() ?? 100, 1, node.Find("mesh") is { } mesh ? ContentValues.ReadEnum<SpriteMeshType>(mesh) : SpriteMeshType.FullRect,
-                    new System.Numerics.Vector4(border))!;
+                    new Vector4(border))!;
                 sprite.Name = node.Name;
                 file.AddPart(node.Name, sprite);
             }

@@ -110,6 +110,24 @@ public sealed class StripTests : ScriptTest
         }
     }
 
+    [Fact]
+    public void A_slow_trail_keeps_its_object_and_shows_the_whole_of_a_leap()
+    {
+        (_trail.Time, _trail.MinVertexDistance, _trail.AutoDestruct) = (0.22f, 0.15f, true);
+        GameObject holder = _trail.GameObject;
+        for (int frame = 0; frame < 40; frame++)
+        {
+            holder.Transform.Position += new Vector3(0.001f, 0, 0);
+            MainLoop.RunFrame(0.05f);
+            Assert.True(holder != null);
+        }
+        holder.Transform.Position += new Vector3(5, 0, 0);
+        Frames.Run(0.1f, 20);
+        Assert.Equal(5, AreasOf(_trail).Sum(), 0.01);
+        Frames.Run(0.2f, 20);
+        Assert.True(holder == null);
+    }
+
     private static float[] AreasOf(StripRenderer strip)
     {
         Mesh mesh = Frames.DrawnFromTheFront(strip);

@@ -42,7 +42,7 @@ public sealed class TrailRenderer : StripRenderer, IEffect
     [field: Serialized]
     public bool Emitting { get; set; } = true;
 
-    /// <summary>The object is destroyed when it has laid no visible point for the trail's time.</summary>
+    /// <summary>The object is destroyed when nothing visible has been added to the trail for its time.</summary>
     [field: Serialized]
     public bool AutoDestruct { get; set; }
 
@@ -156,15 +156,25 @@ public sealed class TrailRenderer : StripRenderer, IEffect
             (_anchor, _place) = (position, position);
         if (position == _place)
             return;
+        var before = new Point(_place, Engine.Time.Now - Engine.Time.DeltaTime, Emitting);
         if (_points.Count == 0)
-            _tailStart ??= new Point(_place, Engine.Time.Now - Engine.Time.DeltaTime, Emitting);
+            _tailStart ??= before;
         (_place, _movedAt) = (position, Engine.Time.Now);
+        if (Emitting)
+            _lastDrawnAt = _movedAt;
 
         float distance = Vector3.Distance(_anchor.Value, position);
         if (distance == 0 || distance < MinVertexDistance)
             return;
         if (_points.Count == 0 && _tailStart is { } start && start.LaidAt >= Oldest)
+        {
             Lay(start);
+            _tailStart = null;
+        }
+        else if (_points.Count == 0 && Vector3.Distance(before.Position, position) >= MinVertexDistance)
+        {
+            Lay(before); // or the tail would take the leap for a part of the slow way, and be past most of it at once
+        }
         Lay(new Point(position, Engine.Time.Now, Emitting));
         _anchor = position;
     }
@@ -178,6 +188,6 @@ public sealed class TrailRenderer : StripRenderer, IEffect
         }
         _points.Add(point);
         if (point.IsVisible)
-            _lastDrawnAt = point.LaidAt;
+            _lastDrawnAt = Engine.Time.Now;
     }
 }

@@ -125,6 +125,18 @@ public sealed class AgentTests : ScriptTest
     }
 
     [Fact]
+    public void Who_was_kept_from_his_end_and_is_stopped_has_the_path_to_a_new_one()
+    {
+        using var ground = new Ground((new(0, 0, 10, 4), 0));
+        NavMeshAgent first = ground.AddAgent(new Vector3(8, 0, 2)), agent = ground.AddAgent(new Vector3(2, 0, 2));
+        (first.AvoidancePriority, agent.Destination) = (0, first.NextPosition);
+        Run(20, () => !agent.PathPending && !agent.HasPath);
+        (agent.IsStopped, agent.Destination) = (true, new Vector3(7, 0, 3.5f));
+        Run(20, 0.1f);
+        Assert.True(agent.HasPath);
+    }
+
+    [Fact]
     public void Who_rests_between_two_more_important_ones_is_not_thrown_to_and_fro()
     {
         using var ground = new Ground((new(0, 0, 10, 2), 0));

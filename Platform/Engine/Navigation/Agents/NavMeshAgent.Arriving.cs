@@ -51,7 +51,7 @@ public sealed partial class NavMeshAgent
             SetOff();
         else if (!HasArrived || _arrival == Arrival.AtEnd && hasRunOut)
             return;
-        else if (_isHeldUp)
+        else if (_isHeldUp && !IsStopped)
             _arrival = Arrival.Waiting;
         else
             SetOff();

@@ -35,6 +35,29 @@ public sealed class DetourTests : ScriptTest
         Assert.Equal(places, standing.SelectMany(agent => new[] { agent.NextPosition.X, agent.NextPosition.Z }));
     }
 
+    /// <summary>He stands by the wall and has a path: to the walker's own end, or to a place of his that trembles.</summary>
+    [Theory]
+    [InlineData(3.5f, 9.1f, false)]
+    [InlineData(0, 0, false)]
+    [InlineData(0.05f, 0, false)]
+    [InlineData(3.5f, 0, true)]
+    public void It_passes_one_who_keeps_his_distance_or_hardly_moves(float speed, float stoppingDistance, bool trembles)
+    {
+        using var ground = new Ground((new(0, 0, 20, 4), 0));
+        Vector3 place = new(10, 0, 0.3f), end = new(19, 0, 0.3f);
+        NavMeshAgent other = ground.AddAgent(place), walker = ground.AddAgent(place with { X = 1 });
+        (other.AvoidancePriority, other.Speed, other.StoppingDistance) = (30, speed, stoppingDistance);
+        other.Destination = walker.Destination = end;
+        int frame = 0;
+        float seconds = Run(60, () =>
+        {
+            if (trembles)
+                other.Destination = place + 0.05f * Flat.Lift(Flat.Direction(2 * frame++));
+            return walker.NextPosition.X > 18.9f;
+        });
+        Assert.InRange(seconds, 5, 7);
+    }
+
     [Theory]
     [InlineData(30, false)]
     [InlineData(50, true)]

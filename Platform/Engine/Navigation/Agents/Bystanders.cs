@@ -25,7 +25,7 @@ internal readonly ref struct Bystanders(ReadOnlySpan<Walker> walkers, int index,
         (first, free) = (default, length);
         foreach (int other in near)
         {
-            if (!TryGetCircle(_walkers[other], out Circle circle))
+            if (!TryGetCircle(other, out Circle circle))
                 continue;
             Circle core = circle with { Radius = share * MathF.Min(circle.Radius, Vector2.Distance(circle.Centre, Walker.Place)) };
             if (core.TryCut(Walker.Place, heading, out float entry, out float exit) && entry + exit > 0 && entry < free)
@@ -39,7 +39,7 @@ internal readonly ref struct Bystanders(ReadOnlySpan<Walker> walkers, int index,
     {
         foreach (int other in near)
         {
-            if (TryGetCircle(_walkers[other], out Circle circle) && Vector2.Distance(circle.Centre, place) < share * circle.Radius)
+            if (TryGetCircle(other, out Circle circle) && Vector2.Distance(circle.Centre, place) < share * circle.Radius)
                 return true;
         }
         return false;
@@ -52,15 +52,17 @@ internal readonly ref struct Bystanders(ReadOnlySpan<Walker> walkers, int index,
         grid.Collect(circle.Centre, Around);
         foreach (int other in Around)
         {
-            if (TryGetCircle(_walkers[other], out Circle next) && next != circle && Vector2.Distance(next.Centre, circle.Centre) < next.Radius + circle.Radius)
+            if (TryGetCircle(other, out Circle next) && next != circle && Vector2.Distance(next.Centre, circle.Centre) < next.Radius + circle.Radius)
                 results.Add(next);
         }
     }
 
     /// <summary>Rivals do not count: they are walked up to.</summary>
-    private bool TryGetCircle(in Walker other, out Circle circle)
+    private bool TryGetCircle(int otherIndex, out Circle circle)
     {
+        ref readonly Walker other = ref _walkers[otherIndex];
         circle = new Circle(other.Place, Walker.Radius + other.Radius + Gap);
-        return other.Stands && (other.Priority < Walker.Priority || WithEquals && other.Priority == Walker.Priority) && Walker.IsLevelWith(other) && !Walker.IsRival(other);
+        return Walker.SeesStanding(other) && otherIndex != index && (other.Priority < Walker.Priority || WithEquals && other.Priority == Walker.Priority)
+            && Walker.IsLevelWith(other) && !Walker.IsRival(other);
     }
 }

@@ -117,7 +117,7 @@ internal static class Crowd
                 NoteRival(ref one, other, distance - apart);
             if (isRival && other.Rests)
                 continue; // it would circle those who came first for ever
-            if (isOnDetour && other.Stands)
+            if (isOnDetour && one.SeesStanding(other))
                 continue;
             if (looksLeft > 0 && share > 0 && distance < one.Ahead + apart && TryDodge(one, other, towards, apart + Clearance, out Vector2 dodge))
             {
@@ -150,7 +150,7 @@ internal static class Crowd
             return false;
         Vector2 left = Flat.Left(closing / speed);
         float miss = Vector2.Dot(towards, left);
-        if (MathF.Abs(miss) >= room || other.Stands && MathF.Abs(miss) < room - Clearance)
+        if (MathF.Abs(miss) >= room || one.SeesStanding(other) && MathF.Abs(miss) < room - Clearance)
             return false; // one who stands squarely in the way has no room beside him, or there would be a detour
         dodge = left * ((miss > -0.1f * room ? miss - room : miss + room) / MathF.Max(time, soonest));
         return true;

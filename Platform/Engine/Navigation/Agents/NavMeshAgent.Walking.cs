@@ -16,6 +16,9 @@ public sealed partial class NavMeshAgent
     /// <summary>In metres a second: slower than this it stands, and does not turn.</summary>
     private const float Creeping = 0.1f;
 
+    /// <summary>Seconds over which its drift is averaged.</summary>
+    private const float DriftTime = 0.3f;
+
     private static readonly List<Polygon> Passed = [];
 
     private readonly Detour _detour = new();
@@ -29,6 +32,9 @@ public sealed partial class NavMeshAgent
     private Vector3 _velocity;
     private Vector2 _steered;
     private Vector2 _desired;
+
+    /// <summary>What it has steered of late, on average.</summary>
+    private Vector2 _drift;
     private float _untilLook;
 
     /// <summary>Its place in the crowd's list.</summary>
@@ -46,12 +52,14 @@ public sealed partial class NavMeshAgent
             Velocity = _steered,
             Place = Flat.Of(_spot.Position),
             End = _corridor.IsEmpty || IsStopped ? _spot.Position : _corridor.End,
+            Speed = Speed,
+            StoppingDistance = StoppingDistance,
             LooksAt = HasGround && !IsOnOffMeshLink ? 2 * Math.Clamp((int)ObstacleAvoidanceType, 0, 4) : 0,
         };
         if (HasPath && !IsStopped && !IsOnOffMeshLink)
             walker.Desired = Steer(seconds, out walker.Corner, out walker.Ahead);
         walker.Rests = !HasPath || IsStopped;
-        walker.Stands = walker.Desired == default && _steered.LengthSquared() < Creeping * Creeping;
+        walker.Pace = PaceOf(walker);
         if (walker.Desired == default)
             _detour.Drop();
         return walker;
@@ -86,11 +94,21 @@ public sealed partial class NavMeshAgent
             if (!_corridor.IsEmpty && !IsStopped)
                 WatchEnd(walker, seconds);
         }
+        _drift = Vector2.Lerp(_drift, _steered, MathF.Min(seconds / DriftTime, 1));
         _velocity = (_spot.Position - before) / seconds;
         if (UpdatePosition && _spot.Position + Vector3.UnitY * BaseOffset != _objectPlace)
             PutObject();
         if (UpdateRotation && _steered.LengthSquared() > Creeping * Creeping)
             TurnObject(seconds);
+    }
+
+    /// <summary>One who is held up counts with his full speed, one who only steps to and fro after an end that trembles with next to none.</summary>
+    private float PaceOf(in Walker walker)
+    {
+        if (walker.Desired == default && _steered.LengthSquared() < Creeping * Creeping)
+            return 0;
+        bool isAtEnd = !walker.Rests && Vector3.Distance(_spot.Position, _corridor.End) < StoppingDistance + PushedAway;
+        return isAtEnd ? _drift.Length() : Speed;
     }
 
     private Vector2 Steer(float seconds, out PathCorner corner, out float ahead)

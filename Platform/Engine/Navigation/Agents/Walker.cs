@@ -5,11 +5,15 @@ namespace Engine.Navigation;
 /// <summary>An agent during one step of the crowd, seen from above: what the others know of it, and what they do to it.</summary>
 internal struct Walker
 {
+    /// <summary>Who makes less than this share of a walker's speed is as good as standing to it.</summary>
+    private const float Dawdling = 0.15f;
+
     internal Vector2 Place;
     internal Vector2 Velocity;
 
     /// <summary>With its height: ends on two storeys are not the same.</summary>
     internal Vector3 End;
+    internal float StoppingDistance;
     internal float Radius;
     internal float Bottom;
     internal float Top;
@@ -19,8 +23,9 @@ internal struct Walker
     internal int LooksAt;
     internal bool Rests;
 
-    /// <summary>It neither moves nor wants to; one that rests may still be running out.</summary>
-    internal bool Stands;
+    /// <summary>In metres a second: how fast it may go, and how fast it will get on. One that rests may still be running out.</summary>
+    internal float Speed;
+    internal float Pace;
 
     /// <summary>The next corner of its path, and the metres to it: who stands beyond is not in the way.</summary>
     internal PathCorner Corner;
@@ -40,11 +45,15 @@ internal struct Walker
 
     internal readonly bool IsLevelWith(in Walker other) => other.Bottom <= Top && Bottom <= other.Top;
 
-    /// <summary>The other has about the same end, or stands on this one's.</summary>
+    internal readonly bool SeesStanding(in Walker other) => other.Pace <= Dawdling * Speed;
+
+    /// <summary>The other stands on this one's end, or has about the same and wants as near to it. Who stands on the way there is passed.</summary>
     internal readonly bool IsRival(in Walker other)
     {
         float apart = Radius + other.Radius;
-        return Vector3.DistanceSquared(other.End, End) < apart * apart || other.Stands && Vector3.DistanceSquared(other.Feet, End) < apart * apart;
+        if (SeesStanding(other) && Vector3.DistanceSquared(other.Feet, End) < apart * apart)
+            return true;
+        return Vector3.DistanceSquared(other.End, End) < apart * apart && other.StoppingDistance < StoppingDistance + apart && (other.Rests || !SeesStanding(other));
     }
 
     /// <summary>How much of the giving way between the two falls to this one. Who rests is left almost alone by his equals.</summary>

@@ -27,4 +27,10 @@ internal static class TestMachine
         Environment.SetEnvironmentVariable(name, value);
         SDL.SDL3.SDL_setenv_unsafe(name, value, overwrite: 1);
     }
+
+    internal static void RemoveVariable(string name)
+    {
+        Environment.SetEnvironmentVariable(name, null);
+        SDL.SDL3.SDL_unsetenv_unsafe(name);
+    }
 }

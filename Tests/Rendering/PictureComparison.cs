@@ -53,7 +53,7 @@ internal static class PictureComparison
             return;
         string actual = Path.Combine(Path.GetTempPath(), name + ".png");
         save(actual);
-        string remark = SoftwareDriver.IsWanted ? "" : " The stored one is the software driver's: yours may be right although it differs.";
+        string remark = SoftwareDriver.IsChosen ? "" : " The stored one is the software driver's: yours may be right although it differs.";
         Assert.Fail($"{fault} differ from {file}. What was drawn: {actual}.{remark}");
     }
 

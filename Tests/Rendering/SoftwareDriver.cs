@@ -10,14 +10,24 @@ internal static unsafe partial class SoftwareDriver
 {
     private const int MostDevices = 8; // the window's library looks no further
     private const int Extensions = 0x3055;
+    private const string MesaVendorFile = "/usr/share/glvnd/egl_vendor.d/50_mesa.json";
 
-    internal static bool IsWanted { get; } = Environment.GetEnvironmentVariable("TEST_DRIVER") != "own";
+    /// <summary>False where the user wants his own driver, or the software one was not found.</summary>
+    internal static bool IsChosen { get; private set; }
 
     /// <summary>A window without a display takes the first device of EGL, and on a card Mesa ignores LIBGL_ALWAYS_SOFTWARE.</summary>
     internal static void Choose()
     {
-        if (!IsWanted || FindDevice() is not { } device)
+        if (Environment.GetEnvironmentVariable("TEST_DRIVER") == "own")
             return;
+
+        // A desktop session may name its card's driver in these. EGL reads them when it is first asked.
+        if (File.Exists(MesaVendorFile))
+            TestMachine.SetVariable("__EGL_VENDOR_LIBRARY_FILENAMES", MesaVendorFile);
+        TestMachine.RemoveVariable("MESA_LOADER_DRIVER_OVERRIDE");
+        if (FindDevice() is not { } device)
+            return;
+        IsChosen = true;
         TestMachine.SetVariable("SDL_HINT_EGL_DEVICE", $"{device}");
         TestMachine.SetVariable("GALLIUM_DRIVER", "llvmpipe");
     }

@@ -51,7 +51,7 @@ internal static class PictureComparison
             .Where(i => Difference(pixels[i], stored[i]) > VisibleDifference).Select(i => (i % width, i / width))];
         if (findFault(different, pixels.Length) is not { } fault)
             return;
-        string actual = Path.Combine(Path.GetTempPath(), name + ".png");
+        string actual = Path.Combine(Directory.CreateTempSubdirectory("drawn").FullName, name + ".png"); // a fixed name may be another user's
         save(actual);
         string remark = SoftwareDriver.IsChosen ? "" : " The stored one is the software driver's: yours may be right although it differs.";
         Assert.Fail($"{fault} differ from {file}. What was drawn: {actual}.{remark}");

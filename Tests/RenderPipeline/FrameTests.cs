@@ -219,6 +219,30 @@ public sealed class FrameTests(GraphicsThread graphics) : IDisposable
         Assert.InRange(pixels[27 * 96 + 48].G, 126, 130);
     });
 
+    /// <summary>The software driver keeps what is discarded, so no picture shows this.</summary>
+    [Theory]
+    [InlineData(CameraClearMode.Depth)]
+    [InlineData(CameraClearMode.Nothing)]
+    public void A_base_camera_that_clears_no_colours_does_not_discard_them(CameraClearMode mode)
+    {
+        using var stage = new PostProcessing.EffectStage();
+        stage.Camera.ClearMode = mode;
+        RenderContext? context = null;
+        string? bind = null;
+        RenderPipelineHost.FrameFinished += TakeContext;
+        RenderPipelineHost.RenderFrame();
+        RenderPipelineHost.FrameFinished -= TakeContext;
+
+        Utils.DrawExpand_Opaque += TakeBind;
+        RenderPipelineHost.RenderFrame();
+        Utils.DrawExpand_Opaque -= TakeBind;
+        Assert.Contains("Load = Load", bind);
+        Assert.DoesNotContain("DontCare", bind);
+
+        void TakeContext(RenderContext finished) => context = finished;
+        void TakeBind(CommandBufferEx cmd, bool _) => bind = context!.List().Concat(cmd.cmd.List()).Last(static line => line.Contains("Load = "));
+    }
+
     [Theory]
     [InlineData(0.5f, 100, "_ColorRenderTarget (80x45")]
     [InlineData(1f, 50, "_ColorRenderTarget (160x90")]

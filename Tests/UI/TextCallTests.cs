@@ -149,7 +149,8 @@ public sealed class TextCallTests : ScriptTest
     [Fact]
     public void A_text_may_end_while_its_mesh_is_being_changed()
     {
-        Call.To(MethodSigCS.MixGraphicAndText_RegisterClickCallBack).With(HandleOf(_text)).With(1).Send();
+        int text = HandleOf(_text);
+        Call.To(MethodSigCS.MixGraphicAndText_RegisterClickCallBack).With(text).With(1).Send();
         Answer = call =>
         {
             if (call.Id == MethodSigScript.CallbackInvokeManaged)

@@ -26,9 +26,9 @@ public abstract partial class Collider
     /// <summary>The last physics step before which it was moved by something else than the simulation.</summary>
     internal int MovedBefore { get; set; }
 
-    /// <summary>The last of the pairs in which it touches ground, and the step that noted it.</summary>
+    /// <summary>The last of the pairs in which it touches ground, and the round in which that was noted.</summary>
     internal ContactPair? Ground { get; set; }
-    internal int GroundStep { get; set; }
+    internal int GroundRound { get; set; }
 
     internal ref readonly Shape Shape => ref _shape;
 

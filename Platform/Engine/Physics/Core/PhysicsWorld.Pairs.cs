@@ -59,6 +59,7 @@ internal sealed partial class PhysicsWorld
 
     private void RefreshPairs()
     {
+        ForgetGrounds();
         int kept = 0;
         Span<ContactPair> pairs = CollectionsMarshal.AsSpan(_pairs);
         for (int i = 0; i < pairs.Length; i++)
@@ -85,7 +86,7 @@ internal sealed partial class PhysicsWorld
             }
         }
         CollectionsMarshal.SetCount(_pairs, kept);
-        DropSeams();
+        MendSeams();
     }
 
     private bool IsCurrent(ContactPair pair) =>

@@ -33,6 +33,11 @@ public sealed partial class Rigidbody
     /// <summary>For how many times its length the running step moves a kinematic body on.</summary>
     internal float Pace { get; private set; } = 1;
 
+    /// <summary>How far a kinematic body turned in the last step and turns in this one: the axis, as long as the angle.</summary>
+    internal Vector3 TurnBefore { get; private set; }
+
+    private Vector3 _turn;
+
     /// <summary>What carries or pushes the body's island in the running step.</summary>
     internal Ride Ride { get; set; }
 
@@ -62,12 +67,13 @@ public sealed partial class Rigidbody
         MoveRotation(rotation);
     }
 
-    /// <summary>Adds how this kinematic body moves at the place of its load, halfway through the step.</summary>
+    /// <summary>Adds how this kinematic body moves at the place of its load when the step ends.</summary>
     internal Ride AddTo(Ride ride, Rigidbody load, float step)
     {
         Vector3 lever = load._position + load._axes.Times(load._centerOfMass) - _position;
-        lever += Vector3.Cross(_angularVelocity, lever) * (0.5f * step * Pace);
-        ride.Velocities.Encapsulate(_velocity + Vector3.Cross(_angularVelocity, lever));
+        lever = Vector3.Transform(lever, FromRotationVector(_angularVelocity * (step * ContactSolver.LastMiddle)));
+        ride.TurningVelocity = Vector3.Cross(_angularVelocity, lever);
+        ride.Velocities.Encapsulate(_velocity + ride.TurningVelocity);
         ride.AngularVelocities.Encapsulate(_angularVelocity);
         ride.ExtraSeconds = (Pace - 1) * step;
         return ride;
@@ -102,6 +108,7 @@ public sealed partial class Rigidbody
         }
         _velocity = velocity / Pace;
         _angularVelocity = angular / Pace;
+        (TurnBefore, _turn) = (_turn, angular * step);
         if (!IsActive && HasTarget)
             TakeTarget(); // it is there already, and takes no part in the step
 

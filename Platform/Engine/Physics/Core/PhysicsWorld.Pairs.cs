@@ -104,8 +104,8 @@ internal sealed partial class PhysicsWorld
         if (!pair.IsAllowed)
             return;
 
+        bool isActive = !wasAllowed || pair.IsTrigger != isTrigger || IsActive(a) || IsActive(b);
         pair.IsTrigger = isTrigger;
-        bool isActive = !wasAllowed || IsActive(a) || IsActive(b);
         if (isTrigger)
         {
             ReportTouch(pair, isActive ? Overlaps.Between(a.Shape, b.Shape) : pair.IsTouching);
@@ -114,6 +114,8 @@ internal sealed partial class PhysicsWorld
         if (!IsDynamic(a) && !IsDynamic(b) || !isActive)
             return;
 
+        if (a.Body is { IsDynamic: false } && a.Body.TurnBefore != default || b.Body is { IsDynamic: false } && b.Body.TurnBefore != default)
+            TurnAlong(pair);
         pair.Refresh(CenterOf(a), CenterOf(b));
         NoteGround(pair);
         bool wasTouching = pair.IsTouching;
@@ -121,11 +123,46 @@ internal sealed partial class PhysicsWorld
         pair.Meets = isTouching;
         if (!isTouching && !wasTouching)
             return;
-        // What is moved by hand wakes what it comes to or leaves; what falls does so through its island.
-        if (!IsDynamic(a))
-            b.Body!.WakeUpIfAsleep();
+        if (!isTouching)
+        {
+            a.Body?.DoubtRest(); // the one may have rested on the other
+            b.Body?.DoubtRest();
+        }
+        else if (!IsDynamic(a))
+        {
+            WakeUp(b.Body!, a.Body);
+        }
         else if (!IsDynamic(b))
-            a.Body!.WakeUpIfAsleep();
+        {
+            WakeUp(a.Body!, b.Body);
+        }
+    }
+
+    /// <summary>What is moved by hand wakes what it comes to. What a body carries or pushes does not rest, however slow it is.</summary>
+    private static void WakeUp(Rigidbody body, Rigidbody? mover)
+    {
+        if (mover is { IsActive: true })
+            body.WakeUp();
+        else
+            body.WakeUpIfAsleep();
+    }
+
+    /// <summary>What lies on a turntable is found again where that has taken it, and friction holds it there from the start.</summary>
+    private static void TurnAlong(ContactPair pair)
+    {
+        bool isA = pair.A.Body is { IsDynamic: false };
+        Quaternion turn = Rigidbody.FromRotationVector((isA ? pair.A : pair.B).Body!.TurnBefore);
+        for (int i = 0; i < pair.ManifoldCount; i++)
+        {
+            ref Manifold manifold = ref pair[i];
+            manifold.Friction = Vector3.Transform(manifold.Friction, turn);
+            for (int k = 0; k < manifold.Count; k++)
+            {
+                ref Spot spot = ref manifold.Spots[k];
+                ref Vector3 place = ref isA ? ref spot.FromA : ref spot.FromB;
+                place = Vector3.Transform(place, turn);
+            }
+        }
     }
 
     private bool IsActive(Collider collider) => collider.MovedBefore == _step || collider.Body is { IsActive: true };
@@ -140,7 +177,7 @@ internal sealed partial class PhysicsWorld
             return;
         pair.ManifoldCount = 0;
         ReportTouch(pair, false);
-        pair.BodyA?.WakeUpIfAsleep();
-        pair.BodyB?.WakeUpIfAsleep();
+        pair.BodyA?.DoubtRest();
+        pair.BodyB?.DoubtRest();
     }
 }

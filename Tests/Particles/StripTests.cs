@@ -89,6 +89,33 @@ public sealed class StripTests : ScriptTest
         Assert.Equal(3.8f, AreasOf(_trail).Sum(), 0.01);
     }
 
+    /// <summary>It lasts half a second and narrows from 2 m to nothing. The emission pauses for a quarter of a second.</summary>
+    [Theory]
+    [InlineData(20, 0.1f)]
+    [InlineData(200, 0.1f)]
+    [InlineData(60, 1.5f)]
+    public void No_piece_of_a_trail_changes_at_once(int perSecond, float minVertexDistance)
+    {
+        (_trail.Time, _trail.StartWidth, _trail.EndWidth, _trail.MinVertexDistance) = (0.5f, 2, 0, minVertexDistance);
+        float last = 0, most = 2 * 2 * 4f / perSecond; // both pieces lose or gain the way of a frame, at full width
+        for (int frame = 0; frame < 2 * perSecond; frame++)
+        {
+            _trail.Emitting = (float)frame / perSecond is < 0.7f or >= 0.95f;
+            Move(1f / perSecond, perSecond);
+            float area = AreasOf(_trail).Sum();
+            Assert.True(area > last - most, $"from {last} to {area} m² in frame {frame}");
+            last = area;
+        }
+    }
+
+    [Fact]
+    public void The_widths_at_both_ends_can_be_set_when_the_curve_has_steps_there()
+    {
+        _line.WidthCurve = new Engine.AnimationCurve(new(0, 1), new(0, 2), new(1, 2), new(1, 1));
+        (_line.StartWidth, _line.EndWidth) = (3, 4);
+        Assert.Equal((3, 4), (_line.StartWidth, _line.EndWidth));
+    }
+
     /// <summary>Its points age out before the next is laid.</summary>
     [Theory]
     [InlineData(20, 0.4f)]

@@ -23,8 +23,12 @@ internal sealed class StripBuilder
     private EffectView _view;
     private bool _isClosed;
 
-    /// <param name="Distance">From the start, along the strip.</param>
-    /// <param name="IsReached">The segment that leads to it is drawn.</param>
+    /// <summary>The points between which the piece lies that is being built.</summary>
+    private int _first;
+    private int _last;
+
+    /// <param name="Distance">Along the strip, from the start of its piece.</param>
+    /// <param name="IsReached">The segment that leads to it is drawn. Otherwise another piece begins.</param>
     private readonly record struct Point(Vector3 Position, float Distance, bool IsReached);
 
     /// <param name="IsJoined">There are triangles between it and the rung before.</param>
@@ -32,8 +36,6 @@ internal sealed class StripBuilder
 
     /// <summary>What the strip is like at some distance.</summary>
     private readonly record struct Station(Vector3 Position, float HalfWidth, Color32 Color, float U);
-
-    private float Length => _points[^1].Distance;
 
     internal void Begin()
     {
@@ -48,8 +50,10 @@ internal sealed class StripBuilder
             return;
         if (_points.Count == 0)
             _points.Add(new Point(position, 0, IsReached: false));
+        else if (!isReached)
+            _points.Add(new Point(position, 0, IsReached: false));
         else if (Vector3.Distance(_points[^1].Position, position) is > ShortestSegment and var step)
-            _points.Add(new Point(position, Length + step, isReached));
+            _points.Add(new Point(position, _points[^1].Distance + step, IsReached: true));
     }
 
     /// <summary>Leads back to the first point.</summary>
@@ -82,7 +86,9 @@ internal sealed class StripBuilder
         _rungs.Clear();
         for (int i = 0; i < _points.Count; i++)
         {
-            bool comes = _points[i].IsReached, goesOn = i + 1 < _points.Count && _points[i + 1].IsReached;
+            if (i == 0 || !_points[i].IsReached)
+                FindPiece(i);
+            bool comes = _points[i].IsReached, goesOn = i < _last;
             if (comes)
                 AddAlongSegment(i);
             if (comes && goesOn || _isClosed)
@@ -94,6 +100,14 @@ internal sealed class StripBuilder
         _look = null!;
     }
 
+    /// <summary>Each piece has the whole curve and gradient: whether there are others must not show in it.</summary>
+    private void FindPiece(int first)
+    {
+        _first = _last = first;
+        while (_last + 1 < _points.Count && _points[_last + 1].IsReached)
+            _last++;
+    }
+
     /// <summary>Of the segment that leads to a point.</summary>
     private Vector3 Heading(int to) => Vector3.Normalize(_points[to].Position - _points[to - 1].Position);
 
@@ -103,12 +117,12 @@ internal sealed class StripBuilder
     private Station StationAt(int index, float back = 0)
     {
         Point point = _points[index], before = _points[Math.Max(index - 1, 0)];
-        float distance = float.Lerp(point.Distance, before.Distance, back), share = distance / Length;
+        float distance = float.Lerp(point.Distance, before.Distance, back), share = distance / _points[_last].Distance;
         float u = _look.TextureMode switch
         {
             LineTextureMode.Tile => distance,
-            LineTextureMode.DistributePerSegment => (index - back) / (_points.Count - 1),
-            LineTextureMode.RepeatPerSegment => index - back,
+            LineTextureMode.DistributePerSegment => (index - _first - back) / (_last - _first),
+            LineTextureMode.RepeatPerSegment => index - _first - back,
             _ => share,
         };
         return new Station(
@@ -123,12 +137,12 @@ internal sealed class StripBuilder
     private void AddAlongSegment(int to)
     {
         float length = _points[to].Distance - _points[to - 1].Distance;
-        int pieces = (int)MathF.Ceiling(length / Length * RungsOverLength);
+        int pieces = (int)MathF.Ceiling(length / _points[_last].Distance * RungsOverLength);
         for (int i = pieces - 1; i > 0; i--)
         {
             Station at = StationAt(to, back: (float)i / pieces);
             float margin = at.HalfWidth * LongestMitre / length * pieces; // the inside of a corner reaches so far
-            if (i < margin && (_isClosed || to < _points.Count - 1) || pieces - i < margin && (_isClosed || to > 1))
+            if (i < margin && (_isClosed || to < _last) || pieces - i < margin && (_isClosed || to > _first + 1))
                 continue;
             Vector3 left = LeftOf(Heading(to), at.Position);
             AddRung(at, -left, left);

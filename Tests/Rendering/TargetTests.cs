@@ -191,6 +191,21 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         Assert.False(target.IsCreated);
     });
 
+    /// <summary>Without help the collector, which sees none of their memory, would let thousands pile up.</summary>
+    [Fact]
+    public void Dropped_targets_give_their_memory_back_in_time()
+    {
+        const long size = 16 << 20;
+        long before = Texture.TotalMemory, most = 0;
+        for (int i = 0; i < 500; i++)
+        {
+            Assert.True(new RenderTexture(2048, 2048).Create());
+            most = Math.Max(most, Texture.TotalMemory - before);
+            Thread.Sleep(1); // the collector works beside
+        }
+        Assert.InRange(most, size, 250 * size);
+    }
+
     [Fact]
     public void The_sky_is_mirrored_from_where_it_is() => graphics.Run(() =>
     {

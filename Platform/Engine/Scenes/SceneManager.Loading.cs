@@ -140,11 +140,7 @@ public static partial class SceneManager
             state.Roots.Add(root);
             AssetSearch.KeepUsedFiles(root);
         }
-        foreach (GameObject root in roots)
-        {
-            if (!root.IsDestroyed)
-                root.RefreshActive();
-        }
+        GameObject.RefreshActive(roots);
         operation.End();
     }
 

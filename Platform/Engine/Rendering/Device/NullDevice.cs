@@ -21,7 +21,7 @@ internal sealed class NullDevice : GraphicsDevice
         if (texture.Storage is not MemoryTexture { IsDisposed: false })
         {
             texture.Storage?.Dispose();
-            texture.Storage = new MemoryTexture(texture.GraphicsFormat.ImageSize(texture.Width, texture.Height) * (long)texture.Depth);
+            texture.Storage = new MemoryTexture(texture.GraphicsFormat.ImageSize(texture.Width, texture.Height) * (long)texture.Depth, texture is RenderTexture);
         }
         if (texture.Storage.ContentVersion != texture.ContentVersion)
         {
@@ -175,7 +175,7 @@ internal sealed class NullDevice : GraphicsDevice
         Statistics.Dispatches++;
     }
 
-    private sealed class MemoryTexture(long byteSize) : DeviceTexture(byteSize);
+    private sealed class MemoryTexture(long byteSize, bool isTarget) : DeviceTexture(byteSize, isTarget);
 
     private sealed class MemoryBuffer(int byteSize) : DeviceBuffer
     {

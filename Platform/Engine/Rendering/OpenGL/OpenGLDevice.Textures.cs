@@ -261,7 +261,7 @@ internal sealed unsafe partial class OpenGLDevice
             depth = AllocateZeroed(target, descriptor.DepthStencilFormat, texture.Width, texture.Height, texture.Depth, color != 0 ? 1 : texture.MipCount, samples);
             bytes += (long)descriptor.DepthStencilFormat.ImageSize(texture.Width, texture.Height) * samples;
         }
-        return new GlTexture(this, bytes * Math.Max(1, texture.Depth)) { Target = target, Color = color, Depth = depth, Resolved = resolved };
+        return new GlTexture(this, bytes * Math.Max(1, texture.Depth), isTarget: true) { Target = target, Color = color, Depth = depth, Resolved = resolved };
     }
 
     /// <summary>A card may hand out memory as it was left, and a target can be shown before all of it is drawn.</summary>

@@ -120,6 +120,47 @@ public sealed class FrameTests(GraphicsThread graphics) : IDisposable
         AssertSame(near, PipelineHarness.Draw());
     });
 
+    /// <summary>What is drawn over the last camera's picture would pile up on one that stays.</summary>
+    [Theory]
+    [InlineData("an overlay")]
+    [InlineData("one without a renderer")]
+    [InlineData("one that draws elsewhere")]
+    public void The_window_turns_black_when_a_camera_is_left_that_does_not_fill_it(string left) => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(32, 18);
+        Camera camera = pipeline.Make<Camera>();
+        (camera.ClearMode, camera.BackgroundColor) = (CameraClearMode.SolidColor, new Color(0, 1, 0));
+        Assert.Equal(255, PipelineHarness.Draw()[0].G);
+        DrovanAdditionalCameraData data = camera.GetDrovanAdditionalCameraData();
+        if (left == "an overlay")
+            data.renderType = CameraRenderType.Overlay;
+        else if (left == "one without a renderer")
+            data.rendererIndex = 99;
+        else
+            data.m_CameraRenderTarget = Pictures.Target(8, 8);
+        Assert.Equal(0, PipelineHarness.Draw()[0].G);
+    });
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void An_overlay_in_two_stacks_draws_into_the_target_of_each(float depthOfSecond) => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(32, 18);
+        Camera overlay = pipeline.Make<Camera>();
+        overlay.CullingMask = 0;
+        overlay.GetDrovanAdditionalCameraData().renderType = CameraRenderType.Overlay;
+        RenderTexture texture = Pictures.Target(16, 16);
+        foreach (Color color in (Color[])[new(0, 1, 0), new(1, 0, 0)])
+        {
+            Camera camera = pipeline.Make<Camera>();
+            (camera.ClearMode, camera.BackgroundColor) = (CameraClearMode.SolidColor, color);
+            (camera.Depth, camera.TargetTexture) = color.R > 0 ? (depthOfSecond, texture) : (0, null);
+            camera.GetDrovanAdditionalCameraData().cameraStack.Add(overlay);
+        }
+        Assert.Equal((new Color32(0, 255, 0), new Color32(255, 0, 0)), (PipelineHarness.Draw()[0], Pictures.Read(texture)[0]));
+    });
+
     [Fact]
     public void Cameras_that_cannot_draw_leave_the_others_picture_alone() => graphics.Run(() =>
     {

@@ -84,6 +84,9 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
         }
     }
 
+    /// <summary>Without a renderer there is no picture, and an overlay has none of its own.</summary>
+    internal bool IsDrawnAsBase => renderType != CameraRenderType.Overlay && frameGraphRendererData != null;
+
     public void SetRenderType(CameraRenderType type) => renderType = type;
 
     public CameraRenderType GetRenderType() => renderType;

@@ -52,6 +52,7 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 
     public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
+        m_RenderingData.Place?.ApplyOwner();
         CustomDynamicResolutionHandler.instance.CopyStateFrom(_dynamicResolution);
         CameraData cameraData = m_RenderingData.cameraData;
         if (cameraData.renderType == CameraRenderType.Overlay && LastCameraColor is not null && LastCameraDepth is not null)
@@ -74,6 +75,7 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 
     public override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
+        m_RenderingData.Place?.ApplyOwner();
         CustomDynamicResolutionHandler.instance.CopyStateFrom(_dynamicResolution);
         (m_RenderingData.rendererColorTargetResource, m_RenderingData.rendererDepthTargetResource) = _firstTargets;
         if (KeepsColors)

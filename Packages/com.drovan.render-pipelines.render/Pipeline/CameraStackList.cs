@@ -83,7 +83,7 @@ internal sealed class CameraStackList
     /// <summary>A camera without a renderer is left out; without the base camera its overlays have nothing to draw on.</summary>
     private void AddStack(DrovanAdditionalCameraData component)
     {
-        if (component.renderType == CameraRenderType.Overlay || component.frameGraphRendererData == null)
+        if (!component.IsDrawnAsBase)
             return;
         Add(component, null);
         foreach (Camera overlay in component.cameraStack)

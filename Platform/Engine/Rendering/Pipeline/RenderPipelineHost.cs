@@ -79,7 +79,7 @@ public static class RenderPipelineHost
     }
 
     private static bool FillsWindow(Camera camera) =>
-        camera.TargetTexture == null && camera.PipelineTarget == null && camera.Rect is { X: <= 0, Y: <= 0, XMax: >= 1, YMax: >= 1 };
+        camera.TargetTexture == null && camera.Rect is { X: <= 0, Y: <= 0, XMax: >= 1, YMax: >= 1 } && Current!.FillsTargetOf(camera);
 
     /// <summary>Where no camera draws the last frame's picture would stay, with what was drawn over it.</summary>
     private static void ClearPicture()

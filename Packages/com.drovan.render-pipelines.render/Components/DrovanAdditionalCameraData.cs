@@ -137,7 +137,7 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
     {
         CameraData data = GetUse(repetition).m_CameraData;
         Camera camera = Camera;
-        camera.PipelineTarget = m_CameraRenderTarget is { IsDestroyed: false } target ? target : null;
+        camera.PipelineTarget = m_CameraRenderTarget.Alive();
         data.camera = camera;
         data.cameraType = camera.CameraType;
         data.renderType = renderType;

@@ -91,14 +91,14 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 
     private void CreateTargets(CameraData cameraData)
     {
-        if (KeepsColors)
-            m_Builder.KeepEarlierPicturesInPool();
         SwapChainResource color = m_Builder.CreateSwapChainTexture(
             new TextureDesc(m_RenderingData.rendererColorTargetDescriptor), GlobalString.ColorRenderTarget, optimized: true);
         color.clearColor = cameraData.camera.BackgroundColor.ToProject();
         color.onlyBackBuffer = m_RenderingData.onlyBackBuffer;
         if (color.onlyBackBuffer)
             color.SetBackBuffer(m_RenderingData);
+        if (KeepsColors)
+            m_Builder.KeepPicturesInPool();
         m_RenderingData.rendererColorTargetResource = color;
         m_RenderingData.rendererDepthTargetResource = m_Builder.CreateTexture(
             new TextureDesc(m_RenderingData.rendererDepthTargetDescriptor), GlobalString.DepthRenderTarget, optimized: true);

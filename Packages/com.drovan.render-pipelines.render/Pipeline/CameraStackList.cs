@@ -37,6 +37,7 @@ internal sealed class StackedCamera
 
         // It draws on over the base camera's picture, which has one place alone.
         Component.m_CameraRenderTarget = Owner.GetDrovanAdditionalCameraData().m_CameraRenderTarget;
+        Component.Camera.PipelineTarget = Component.m_CameraRenderTarget.Alive();
         Component.Camera.TargetTexture = Owner.TargetTexture;
         Component.Camera.Rect = Owner.Rect;
     }

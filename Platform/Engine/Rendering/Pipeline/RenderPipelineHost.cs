@@ -51,6 +51,7 @@ public static class RenderPipelineHost
         {
             RefreshPipeline();
             Context.BeginFrame();
+            SceneCulling.ReuseResults();
             Current?.CallRender(Context, [camera]);
         }
         finally
@@ -66,6 +67,7 @@ public static class RenderPipelineHost
         GraphicsDevice.Current.BeginFrame();
         Context.BeginFrame();
         SceneCulling.BeginFrame();
+        SceneCulling.ReuseResults();
         TemporaryTextures.DropOld();
         if (Current is null)
             return;

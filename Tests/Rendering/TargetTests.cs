@@ -267,6 +267,24 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         Assert.Equal((new Color32(102, 0, 0), new Color32(0, 0, 204)), (pixels[0], pixels[3]));
     });
 
+    /// <summary>Without samples or depth where the device has no such texture; one that would have nothing else is not made.</summary>
+    [Theory]
+    [InlineData(TextureDimension.Texture3D, GraphicsFormat.Rgba8UNorm, 4, true)]
+    [InlineData(TextureDimension.Texture2DArray, GraphicsFormat.Rgba8UNorm, 4, true)]
+    [InlineData(TextureDimension.Cube, GraphicsFormat.Rgba8UNorm, 4, true)]
+    [InlineData(TextureDimension.Texture3D, GraphicsFormat.None, 1, false)]
+    public void A_target_that_is_made_holds_what_is_drawn(TextureDimension dimension, GraphicsFormat color, int samples, bool isMade) => graphics.Run(() =>
+    {
+        var target = new RenderTexture(new RenderTextureDescriptor(4, 4, color, 24) { Dimension = dimension, VolumeDepth = dimension == TextureDimension.Cube ? 1 : 2, MsaaSamples = samples });
+        Assert.Equal((isMade, isMade), (target.Create(), target.IsCreated));
+        if (!isMade)
+            return;
+        _commands.SetRenderTarget(target);
+        _commands.ClearRenderTarget(ClearFlags.All, Color.White);
+        Run();
+        Assert.Equal(new Color32(255, 255, 255), Pictures.Read(target)[0]);
+    });
+
     [Theory]
     [InlineData(int.MaxValue, GraphicsFormat.Rgba8UNorm, GraphicsFormat.None)] // drivers crash when they copy from it
     [InlineData(8, GraphicsFormat.Bc1UNorm, GraphicsFormat.None)]

@@ -15,6 +15,9 @@ internal abstract class DeviceTexture : DeviceResource
 
     internal long ByteSize => _byteSize;
 
+    /// <summary>The device cannot make what its texture asks for: there is nothing to draw into or to read.</summary>
+    internal bool IsRefused { get; init; }
+
     /// <summary>What the storage holds of its texture's pixels and settings.</summary>
     internal uint ContentVersion { get; set; }
 

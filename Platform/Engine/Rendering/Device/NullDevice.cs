@@ -105,13 +105,7 @@ internal sealed class NullDevice : GraphicsDevice
         destination.Storage.Write(0, bytes);
     }
 
-    internal override void CopyTexture(Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place)
-    {
-    }
-
-    internal override void Blit(Texture source, RenderTexture destination)
-    {
-    }
+    internal override void ReadTexels(Texture texture, int element, int mip, RectInt region, Span<byte> texels) => texels.Clear();
 
     internal override void GenerateMips(Texture texture)
     {
@@ -166,6 +160,10 @@ internal sealed class NullDevice : GraphicsDevice
     }
 
     public override void Dispose()
+    {
+    }
+
+    private protected override void CopyTexels(Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place)
     {
     }
 

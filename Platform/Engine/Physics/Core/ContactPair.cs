@@ -34,6 +34,10 @@ internal sealed class ContactPair
     /// </summary>
     public float? MeetsAfter;
 
+    /// <summary>The next pair in which each of the two touches ground.</summary>
+    public ContactPair? NextOfA;
+    public ContactPair? NextOfB;
+
     public int ManifoldCount;
     public Manifold First;
 

@@ -85,6 +85,7 @@ internal sealed partial class PhysicsWorld
             }
         }
         CollectionsMarshal.SetCount(_pairs, kept);
+        DropSeams();
     }
 
     private bool IsCurrent(ContactPair pair) =>
@@ -122,6 +123,8 @@ internal sealed partial class PhysicsWorld
         pair.Meets = isTouching;
         if (moved is not null)
             FindPush(pair, moved);
+        if (pair.MeetsAfter is null)
+            NoteGround(pair);
         if (!isTouching && !wasTouching)
             return;
         if (!isTouching)

@@ -131,6 +131,9 @@ public abstract partial class Collider
     /// <summary>The simulation has moved the body.</summary>
     internal void FollowBody(Vector3 position, in Matrix3 rotation) => _shape = _partShape.At(position, rotation);
 
+    /// <summary>Puts the shape somewhere else for a moment.</summary>
+    internal void Put(in Shape shape) => _shape = shape;
+
     /// <summary>The shape that the collider would have somewhere else.</summary>
     internal bool TryPlaceAt(Vector3 position, Quaternion rotation, out Shape shape)
     {

@@ -40,12 +40,27 @@ public sealed partial class Rigidbody
 
     internal ref readonly Matrix3 SimulatedAxes => ref _axes;
 
+    /// <summary>The centre of mass; of a kinematic body the place about which it turns.</summary>
+    internal Vector3 SimulatedCenter
+    {
+        get
+        {
+            if (_isKinematic)
+                return _position;
+            RefreshMass();
+            return _position + _axes.Times(_centerOfMass);
+        }
+    }
+
     internal bool IsDynamic => !_isKinematic;
 
     /// <summary>Whether the simulation moves it in this step.</summary>
     internal bool IsActive => _isKinematic ? _velocity != default || _angularVelocity != default : !_isAsleep;
 
     internal float RestingTime => _restingTime;
+
+    /// <summary>Whether something that is moved by hand meets the body within the running step.</summary>
+    internal bool IsStruck { get; private set; }
 
     protected override void OnEnable()
     {
@@ -108,6 +123,12 @@ public sealed partial class Rigidbody
             _restingTime = MathF.Min(_restingTime, PhysicsWorld.TimeToSleep * 0.8f);
     }
 
+    internal void TakeStrike()
+    {
+        IsStruck = true;
+        WakeUp();
+    }
+
     internal void AddPart(Collider collider)
     {
         _parts.Add(collider);
@@ -145,6 +166,8 @@ public sealed partial class Rigidbody
     {
         SolverIndex = 0;
         Pace = 1;
+        Jumps = false;
+        IsStruck = false;
         Ride = default;
         if (_isKinematic)
         {

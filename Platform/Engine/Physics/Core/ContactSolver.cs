@@ -130,7 +130,12 @@ internal sealed class ContactSolver
         return BodyCount++;
     }
 
-    public void AddContact(int a, int b, in Manifold manifold, float step)
+    /// <param name="a">The first body.</param>
+    /// <param name="b">The second body.</param>
+    /// <param name="manifold">Where they touch, with the impulses to start from.</param>
+    /// <param name="step">The length of the step.</param>
+    /// <param name="isPush">Whether one is moved by hand and pushes the other ahead; see <see cref="ContactPair.MeetsAfter"/>.</param>
+    public void AddContact(int a, int b, in Manifold manifold, float step, bool isPush)
     {
         CollectionsMarshal.SetCount(_constraints, _constraints.Count + 1);
         ref Constraint c = ref CollectionsMarshal.AsSpan(_constraints)[^1];
@@ -146,27 +151,33 @@ internal sealed class ContactSolver
         c.InverseMassA = driveA.InverseMass;
         c.InverseMassB = driveB.InverseMass;
 
-        Vector3 middle = default;
+        Vector3 middle = default, toMiddleA = default, toMiddleB = default;
         for (int i = 0; i < manifold.Count; i++)
         {
             ref readonly Spot spot = ref manifold.Spots[i];
             ref NormalRow row = ref c.Spots[i];
-            Vector3 fromA = spot.Point - driveA.CenterOfMass, fromB = spot.Point - driveB.CenterOfMass;
+            Vector3 fromA = isPush ? spot.FromA : spot.Point - driveA.CenterOfMass;
+            Vector3 fromB = isPush ? spot.FromB : spot.Point - driveB.CenterOfMass;
             Prepare(ref row.Row, Vector3.Cross(fromA, normal), Vector3.Cross(fromB, normal), normal, driveA, driveB);
             row.Row.Impulse = spot.Impulse;
             if (row.Row.Mass > Jammed * MathF.Max(driveA.Mass, driveB.Mass))
                 row.Row = default;
             row.Separation = spot.Separation;
+            if (isPush)
+            {
+                float speed = driveA.Mass == 0 ? SpeedAlong(normal, row.Row.LeverA, _states[a]) : -SpeedAlong(normal, row.Row.LeverB, _states[b]);
+                row.Separation = MathF.Max(row.Separation + speed * step, 0);
+            }
             row.StepImpulse = 0;
-            middle += spot.Point;
+            middle += spot.Point / manifold.Count;
+            toMiddleA += fromA / manifold.Count;
+            toMiddleB += fromB / manifold.Count;
         }
-        middle /= manifold.Count;
         c.TwistLever = 0;
         for (int i = 0; i < manifold.Count; i++)
             c.TwistLever += Vector3.Distance(manifold.Spots[i].Point, middle) / manifold.Count;
 
-        Vector3 toMiddleA = middle - driveA.CenterOfMass, toMiddleB = middle - driveB.CenterOfMass;
-        c.Turns = driveA.Turn != default || driveB.Turn != default;
+        c.Turns = !isPush && (driveA.Turn != default || driveB.Turn != default);
         c.TurningLever = driveA.Turn != default ? toMiddleA : toMiddleB;
         _hasTurntables |= c.Turns;
         Prepare(ref c.Slide1, Vector3.Cross(toMiddleA, c.Tangent1), Vector3.Cross(toMiddleB, c.Tangent1), c.Tangent1, driveA, driveB);
@@ -223,17 +234,22 @@ internal sealed class ContactSolver
     }
 
     /// <summary>Writes the impulses of a contact, in order of adding, back to its manifold.</summary>
-    public void Read(int contact, ref Manifold manifold)
+    public void Read(int contact, ref Manifold manifold, bool hasMet)
     {
         ref readonly Constraint c = ref CollectionsMarshal.AsSpan(_constraints)[contact];
         for (int i = 0; i < c.Count; i++)
         {
             manifold.Spots[i].Impulse = c.Spots[i].Row.Impulse;
             manifold.Spots[i].StepImpulse = c.Spots[i].StepImpulse;
+            if (hasMet)
+                manifold.Spots[i].Separation = 0;
         }
         manifold.Friction = c.Tangent1 * c.Slide1.Impulse + c.Tangent2 * c.Slide2.Impulse;
         manifold.Twist = c.Twist.Impulse;
     }
+
+    private static float SpeedAlong(Vector3 direction, Vector3 lever, in BodyState state) =>
+        Vector3.Dot(state.Velocity, direction) + Vector3.Dot(state.AngularVelocity, lever);
 
     private static float MiddleOf(int part) => (part + 0.5f) / PartsPerStep;
 

@@ -89,7 +89,7 @@ internal sealed partial class PhysicsWorld
                 continue;
             int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
             for (int i = 0; i < pair.ManifoldCount; i++)
-                _solver.AddContact(a, b, pair[i], seconds);
+                _solver.AddContact(a, b, pair[i], seconds, isPush: pair.MeetsAfter is not null);
         }
     }
 
@@ -101,7 +101,7 @@ internal sealed partial class PhysicsWorld
         {
             bool isSolved = IsSolved(pair);
             for (int i = 0; isSolved && i < pair.ManifoldCount; i++)
-                _solver.Read(contact++, ref pair[i]);
+                _solver.Read(contact++, ref pair[i], hasMet: pair.MeetsAfter is not null);
             if (pair.Meets == true || isSolved && pair.HasPushed())
                 ReportTouch(pair, true);
             else if (pair.Meets == false)
@@ -127,7 +127,7 @@ internal sealed partial class PhysicsWorld
             if (carrier.Pace == 1 || !carrier.IsActive || pair.ManifoldCount == 0)
                 continue;
             Rigidbody root = _bodies[RootOf(islands, load.Index)];
-            root.Ride = carrier.AddTo(root.Ride, load, seconds);
+            root.Ride = carrier.AddTo(root.Ride, load, seconds, pair.MeetsAfter ?? 0);
         }
         foreach (Rigidbody body in _bodies)
             body.Ride = _bodies[RootOf(islands, body.Index)].Ride;
@@ -249,6 +249,8 @@ internal sealed partial class PhysicsWorld
                 Shape = part.Shape.Inset(inset),
                 Direction = direction,
                 IgnoresBodies = body.CollisionDetectionMode == CollisionDetectionMode.Continuous,
+                IgnoresMovers = true,
+                IgnoresMovingMeshes = body.IsStruck,
             };
             sweep.Shape.Center += offset;
             if (SweepFirst(sweep, first.Distance, out CastHit hit) is null)

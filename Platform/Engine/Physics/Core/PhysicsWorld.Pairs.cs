@@ -114,13 +114,18 @@ internal sealed partial class PhysicsWorld
         if (!IsDynamic(a) && !IsDynamic(b) || !isActive)
             return;
 
-        if (a.Body is { IsDynamic: false } && a.Body.TurnBefore != default || b.Body is { IsDynamic: false } && b.Body.TurnBefore != default)
-            TurnAlong(pair);
+        Collider? moved = a.Body is { IsDynamic: false } ? a : b.Body is { IsDynamic: false } ? b : null;
+        if (moved is not null)
+            TurnAlong(pair, moved);
+        pair.MeetsAfter = null;
         pair.Refresh(CenterOf(a), CenterOf(b));
-        NoteGround(pair);
         bool wasTouching = pair.IsTouching;
         bool isTouching = pair.Separation() <= (wasTouching ? EndOfTouch : 0);
         pair.Meets = isTouching;
+        if (moved is not null)
+            FindPush(pair, moved);
+        if (pair.MeetsAfter is null)
+            NoteGround(pair);
         if (!isTouching && !wasTouching)
             return;
         if (!isTouching)
@@ -148,10 +153,12 @@ internal sealed partial class PhysicsWorld
     }
 
     /// <summary>What lies on a turntable is found again where that has taken it, and friction holds it there from the start.</summary>
-    private static void TurnAlong(ContactPair pair)
+    private static void TurnAlong(ContactPair pair, Collider table)
     {
-        bool isA = pair.A.Body is { IsDynamic: false };
-        Quaternion turn = Rigidbody.FromRotationVector((isA ? pair.A : pair.B).Body!.TurnBefore);
+        if (table.Body!.TurnBefore == default)
+            return;
+        bool isA = ReferenceEquals(table, pair.A);
+        Quaternion turn = Rigidbody.FromRotationVector(table.Body.TurnBefore);
         for (int i = 0; i < pair.ManifoldCount; i++)
         {
             ref Manifold manifold = ref pair[i];
@@ -169,7 +176,7 @@ internal sealed partial class PhysicsWorld
 
     private static bool IsDynamic(Collider collider) => collider.Body is { IsDynamic: true };
 
-    private static Vector3 CenterOf(Collider collider) => collider.Body?.SimulatedPosition ?? default;
+    private static Vector3 CenterOf(Collider collider) => collider.Body?.SimulatedCenter ?? default;
 
     private void EndTouch(ContactPair pair)
     {

@@ -117,10 +117,13 @@ internal sealed partial class PhysicsWorld
         try
         {
             Synchronize();
+            foreach (Rigidbody body in _bodies)
+            {
+                body.Prepare(seconds, stepsLeft);
+                CoverWay(body, seconds);
+            }
             FindPairs();
             _solver.Begin();
-            foreach (Rigidbody body in _bodies)
-                body.Prepare(seconds, stepsLeft);
             if (_gravity != Physics.Gravity)
                 WakeAll();
             RefreshPairs();

@@ -20,7 +20,7 @@ public sealed partial class NavMeshAgent
     private const float DriftTime = 0.3f;
 
     /// <summary>Seconds in which the others notice that it goes at full speed, or no longer does.</summary>
-    private const float Reaction = 0.1f;
+    private const float Reaction = 0.05f;
 
     private static readonly List<Polygon> Passed = [];
 
@@ -103,7 +103,8 @@ public sealed partial class NavMeshAgent
             if (!_corridor.IsEmpty && !IsStopped)
                 WatchEnd(walker, seconds);
         }
-        _noticed = walker.Rests ? _steered : _noticed + Flat.Limit(_steered - _noticed, Speed * seconds / Reaction);
+        Vector2 news = _steered - _noticed, taken = HasPath && !IsOnOffMeshLink ? Flat.Limit(news, Speed * seconds / Reaction) : news;
+        _noticed = taken == news ? _steered : _noticed + taken;
         _drift = Vector2.Lerp(_drift, _steered, MathF.Min(seconds / DriftTime, 1));
         _velocity = (_spot.Position - before) / seconds;
         if (UpdatePosition && _spot.Position + Vector3.UnitY * BaseOffset != _objectPlace)
@@ -142,7 +143,7 @@ public sealed partial class NavMeshAgent
 
         // The way beyond the corner counts only when the end can be near enough to matter.
         float speed = Speed, left = float.MaxValue;
-        if (!(Vector3.Distance(_spot.Position, _corridor.End) > StoppingDistance + BrakingWay + speed * seconds + Arrived))
+        if (!(Vector3.Distance(_spot.Position, _corridor.End) > StoppingDistance + MathF.Max(BrakingWay, speed * seconds) + Arrived))
             left = ahead + _corridor.LengthFrom(corner) - StoppingDistance;
         if (left <= MathF.Max(Arrived, AutoBraking ? 0 : speed * seconds))
         {

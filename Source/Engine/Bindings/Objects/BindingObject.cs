@@ -166,6 +166,14 @@ public abstract class BindingObject
     {
     }
 
+    /// <summary>The bound object has gone. The wrapper lives on without it, or a script that forgets the handle would keep it.</summary>
+    protected void Unbind()
+    {
+        if (_binder is not null)
+            BindingObjectManager.Unbind(_binder);
+        _binder = null;
+    }
+
     /// <summary>Undoes the construction of a wrapper that got no twin.</summary>
     protected void Abandon()
     {

@@ -3,8 +3,8 @@ using Engine;
 namespace Tulk;
 
 /// <summary>
-/// Stands for one component. It may outlive the component: then <see cref="component"/> equals null and the script
-/// still has to free the wrapper.
+/// Stands for one component. It may outlive the component: then <see cref="component"/> is null, and the script still has to
+/// free the wrapper.
 /// </summary>
 public sealed class ComponentWrapper : BindingObject
 {
@@ -13,6 +13,15 @@ public sealed class ComponentWrapper : BindingObject
 
     /// <summary>The wrapper of the component's type, which may have died meanwhile.</summary>
     public readonly ComponentTypeWrapper type;
+
+    static ComponentWrapper() => Component.Destroyed += static component =>
+    {
+        var wrapper = BindingObjectManager.FindWrapper<ComponentWrapper>(component);
+        if (wrapper == null)
+            return;
+        wrapper.component = null;
+        wrapper.Unbind();
+    };
 
     /// <summary>The twin comes later, by <see cref="DelaySetup"/>.</summary>
     public ComponentWrapper(Component component, ComponentTypeWrapper type)

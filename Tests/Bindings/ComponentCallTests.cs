@@ -77,7 +77,7 @@ public sealed class ComponentCallTests : ScriptTest
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Assert.Equal((false, false), (gone.IsAlive, its.IsAlive));
-        Assert.Null(BindingObjectManager.Find<ComponentWrapper>(handle)!.component);
+        Assert.True(BindingObjectManager.Find<ComponentWrapper>(handle)!.component == null);
         Call.To(MethodSigCS.ObjectFreeWrapper).With(handle).Send();
         Assert.True(BindingObjectManager.Find<ComponentWrapper>(handle) == null);
     }

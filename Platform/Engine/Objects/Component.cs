@@ -73,11 +73,11 @@ public abstract class Component : EngineObject
             throw new InvalidOperationException("A transform ends with its scene object.");
         Lifecycle.End(this);
         _gameObject!.Detach(this);
-        MarkDestroyedWithObject();
+        MarkGone();
     }
 
-    /// <summary>Marks a component of a scene object that is ending as a whole.</summary>
-    internal void MarkDestroyedWithObject()
+    /// <summary>After the last callback.</summary>
+    internal void MarkGone()
     {
         MarkDestroyed();
         Destroyed?.Invoke(this);

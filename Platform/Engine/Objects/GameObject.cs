@@ -271,7 +271,7 @@ public sealed class GameObject : EngineObject
         _components[0] = replacement;
         _transform = replacement;
         replacement.TakeOver(old);
-        old.MarkDestroyedWithObject();
+        old.MarkGone();
         Lifecycle.RefreshEnabled(replacement);
         return replacement;
     }
@@ -431,7 +431,7 @@ public sealed class GameObject : EngineObject
         foreach (Transform child in _transform.ChildList)
             child.GameObjectOrNull!.MarkTreeDestroyed();
         foreach (Component component in _components)
-            component.MarkDestroyedWithObject();
+            component.MarkGone();
         MarkDestroyed();
         _keptFiles?.ForEach(static file => file.Release());
         _keptFiles = null;

@@ -166,12 +166,11 @@ public abstract class BindingObject
     {
     }
 
-    /// <summary>The bound object has gone. The wrapper lives on without it, or a script that forgets the handle would keep it.</summary>
-    protected void Unbind()
+    /// <summary>Another object takes the place of the one that finds the wrapper.</summary>
+    protected void Rebind(object binder)
     {
-        if (_binder is not null)
-            BindingObjectManager.Unbind(_binder);
-        _binder = null;
+        BindingObjectManager.Rebind(_managed_token, _binder!, binder);
+        _binder = binder;
     }
 
     /// <summary>Undoes the construction of a wrapper that got no twin.</summary>

@@ -3,8 +3,8 @@ using Engine;
 namespace Tulk;
 
 /// <summary>
-/// Stands for one component. It may outlive the component: then <see cref="component"/> is null, and the script still has to
-/// free the wrapper.
+/// Stands for one component. It may outlive the component: then <see cref="component"/> equals null and the script
+/// still has to free the wrapper.
 /// </summary>
 public sealed class ComponentWrapper : BindingObject
 {
@@ -19,8 +19,8 @@ public sealed class ComponentWrapper : BindingObject
         var wrapper = BindingObjectManager.FindWrapper<ComponentWrapper>(component);
         if (wrapper == null)
             return;
-        wrapper.component = null;
-        wrapper.Unbind();
+        wrapper.component = (Component)component.MakeHusk(); // or a handle that the script forgets would keep all that it leads to
+        wrapper.Rebind(wrapper.component);
     };
 
     /// <summary>The twin comes later, by <see cref="DelaySetup"/>.</summary>

@@ -184,6 +184,25 @@ public sealed class GameObjectTests : IDisposable
     }
 
     [Fact]
+    public void What_a_callback_takes_out_of_an_ending_tree_or_hangs_below_it_ends_too()
+    {
+        (GameObject upper, GameObject lower, GameObject late) = (Child("u"), Child("l"), new GameObject("n"));
+        lower.Transform.SetParent(upper.Transform);
+        foreach (GameObject made in new[] { upper, lower, late })
+            made.AddComponent<Recorder>();
+        upper.GetComponent<Recorder>()!.OnDisabled = () =>
+        {
+            lower.Transform.SetParent(null);
+            late.Transform.SetParent(upper.Transform);
+        };
+        using var log = new LogCapture();
+        EngineObject.DestroyImmediate(upper);
+        Assert.Contains("it is being destroyed", Assert.Single(log.Errors));
+        Assert.True(lower == null && late == null);
+        Assert.Equal(["destroy u", "destroy l", "destroy n"], Calls.Where(static call => call.StartsWith("destroy")));
+    }
+
+    [Fact]
     public void Copies_lead_to_copies_inside_the_tree_and_start_with_empty_runtime_state()
     {
         GameObject template = GameObject.CreateTemplate("t");

@@ -271,7 +271,7 @@ public sealed class GameObject : EngineObject
         _components[0] = replacement;
         _transform = replacement;
         replacement.TakeOver(old);
-        old.MarkDestroyedWithObject();
+        old.MarkGone();
         Lifecycle.RefreshEnabled(replacement);
         return replacement;
     }
@@ -377,6 +377,7 @@ public sealed class GameObject : EngineObject
         MarkEnding();
         EndTree(Lifecycle.RefreshEnabled);
         EndTree(Lifecycle.End);
+        EndLatecomers();
         _transform.LeaveTree();
         MarkTreeDestroyed();
     }
@@ -384,14 +385,31 @@ public sealed class GameObject : EngineObject
     private void MarkEnding()
     {
         IsEnding = true;
+        ActiveInHierarchy = false;
         foreach (Transform child in _transform)
             child.GameObject.MarkEnding();
+    }
+
+    /// <summary>What callbacks have hung below the tree since its end began goes with it.</summary>
+    private void EndLatecomers()
+    {
+        if (_transform.ChildCount == 0)
+            return;
+        using var children = Snapshot<Transform>.Of(_transform.ChildList);
+        foreach (Transform child in children.Items)
+        {
+            if (child.IsDestroyed)
+                continue;
+            if (child.GameObject.IsEnding)
+                child.GameObject.EndLatecomers();
+            else
+                child.GameObject.DestroyNow();
+        }
     }
 
     /// <summary>Takes a step of the end with each component, from the root down. Callbacks may change the tree meanwhile.</summary>
     private void EndTree(Action<Component> step)
     {
-        ActiveInHierarchy = false;
         using (var components = Snapshot<Component>.Of(_components))
         {
             foreach (Component component in components.Items)
@@ -403,7 +421,7 @@ public sealed class GameObject : EngineObject
         using var children = Snapshot<Transform>.Of(_transform.ChildList);
         foreach (Transform child in children.Items)
         {
-            if (!child.IsDestroyed)
+            if (!child.IsDestroyed && child.GameObject.IsEnding)
                 child.GameObject.EndTree(step);
         }
     }
@@ -413,7 +431,7 @@ public sealed class GameObject : EngineObject
         foreach (Transform child in _transform.ChildList)
             child.GameObjectOrNull!.MarkTreeDestroyed();
         foreach (Component component in _components)
-            component.MarkDestroyedWithObject();
+            component.MarkGone();
         MarkDestroyed();
         _keptFiles?.ForEach(static file => file.Release());
         _keptFiles = null;

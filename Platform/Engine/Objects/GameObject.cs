@@ -306,6 +306,7 @@ public sealed class GameObject : EngineObject
         }
         MoveToScene(SceneManager.ActiveState);
         Scene!.Roots.Add(this);
+        _transform.RefreshRects(); // those that go by the screen do so in a scene only
         RefreshActive();
     }
 

@@ -273,6 +273,7 @@ public class Transform : Component
         LeaveTree();
         Parent = parent;
         GameObject gameObject = GameObject;
+        bool isNew = gameObject.IsTemplate;
         gameObject.MoveToScene(parent is null ? gameObject.Scene ?? SceneManager.ActiveState : parent.GameObject.Scene);
         if (parent is null)
             gameObject.Scene!.Roots.Add(gameObject);
@@ -282,7 +283,10 @@ public class Transform : Component
         MarkStale();
         if (worldPositionStays)
             KeepWorldPose(world, rotation);
-        OnParentRectChanged();
+        if (isNew)
+            RefreshRects();
+        else
+            OnParentRectChanged();
         Lifecycle.TellParentChanged(gameObject);
         if (!gameObject.IsDestroyed)
             gameObject.RefreshActive();
@@ -325,7 +329,7 @@ public class Transform : Component
     {
     }
 
-    /// <summary>Computes the rectangles of a tree that was made without telling them about their parents.</summary>
+    /// <summary>Computes the rectangles of a tree that was made without telling them about their parents, or has come into a scene.</summary>
     internal void RefreshRects()
     {
         OnParentRectChanged();
@@ -374,6 +378,8 @@ public class Transform : Component
         }
         old._children.Clear();
         old.PoseVersion++; // whoever follows the old one's pose notices
+        OnLocalPositionSet(_localPosition);
+        RefreshRects();
     }
 
     /// <summary>Hangs a tree that does not run yet under another one.</summary>

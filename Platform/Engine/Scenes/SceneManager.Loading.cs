@@ -138,6 +138,7 @@ public static partial class SceneManager
         {
             root.MoveToScene(state);
             state.Roots.Add(root);
+            root.Transform.RefreshRects();
             AssetSearch.KeepUsedFiles(root);
         }
         GameObject.RefreshActive(roots);

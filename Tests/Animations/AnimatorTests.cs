@@ -118,6 +118,49 @@ public sealed class AnimatorTests : IDisposable
         AssertTurned(Turn(y: 30), _puppet.Chest.LocalRotation);
     }
 
+    [Theory]
+    [InlineData(120, 0, 0)]
+    [InlineData(-170, 60, 0)]
+    [InlineData(180, 0, 0)]
+    [InlineData(135, 200, 20)]
+    [InlineData(0, 60, 180)]
+    [InlineData(60, 180, 100)]
+    public void A_clip_that_turns_one_axis_leaves_the_tilt(float x, float y, float z)
+    {
+        _puppet.Hips.LocalRotation = Turn(x, y, z);
+        Animator animator = _puppet.Animate(Controller(State("Turn", new AnimationClip { Curves = [Line("Hips", "LocalEulerAngles.Y", 0, 90)] })));
+        foreach (float part in (float[])[0, 0.5f])
+        {
+            animator.Update(part);
+            AssertTurned(Turn(x, 90 * part, z), _puppet.Hips.LocalRotation, 1e-3f);
+        }
+    }
+
+    /// <summary>The lower layer moves x, and the upper one, at half its weight, x in one state and y in the other.</summary>
+    [Theory]
+    [InlineData("LocalPosition")]
+    [InlineData("LocalScale")]
+    public void An_axis_without_a_curve_belongs_to_the_layer_below_or_to_the_script(string property)
+    {
+        AnimationClip Hold(char axis, float value) => new() { Curves = [Line("Hips", $"{property}.{axis}", value, value)] };
+        Vector3 Value() => property == "LocalScale" ? _puppet.Hips.LocalScale : _puppet.Hips.LocalPosition;
+        (_puppet.Hips.LocalPosition, _puppet.Hips.LocalScale) = (Vector3.One, Vector3.One);
+        Animator animator = _puppet.Animate(Controller(
+            new AnimatorLayer { States = [State("Low", Hold('X', 5))] },
+            new AnimatorLayer { Name = "Upper", Weight = 0.5f, States = [State("Up", Hold('Y', 3), When("Go", "Aside", 1)), State("Aside", Hold('X', 9))] }));
+        animator.Update(0);
+        Assert.Equal(new Vector3(5, 2, 1), Value());
+
+        (_puppet.Hips.LocalPosition, _puppet.Hips.LocalScale) = (new Vector3(0, 0, 4), new Vector3(0, 0, 4));
+        animator.SetTrigger("Go");
+        animator.Update(0.5f);
+        Assert.Equal(new Vector3(6, 1.5f, 4), Value());
+        animator.Update(1);
+        Assert.Equal(new Vector3(7, 1, 4), Value()); // y is back at its rest
+        animator.Controller = null;
+        Assert.Equal(new Vector3(1, 1, 4), Value());
+    }
+
     [Fact]
     public void Events_come_once_a_round_however_the_time_is_cut()
     {

@@ -83,7 +83,8 @@ public sealed class ClipContentTests
         using var content = new ContentFolder(
             ("slide.asset", """
                 { "class": "AnimationClip",
-                  "Curves": [ { "Path": "Hips", "Property": "LocalPosition.X", "Keys": [ { "Time": 0, "Value": 0 }, { "Time": 2, "Value": 8 } ] } ] }
+                  "Curves": [ { "Path": "Hips", "Property": "LocalPosition.X", "Keys": [ { "Time": 0, "Value": 0 }, { "Time": 2, "Value": 8 } ] },
+                              { "Path": "Hips", "Property": "LocalPosition.Y", "Keys": [ { "Time": 0, "Value": 1 } ] } ] }
                 """),
             ("figure.asset", """
                 { "class": "AnimatorController",
@@ -92,12 +93,13 @@ public sealed class ClipContentTests
                     { "Name": "Rest", "Transitions": [ { "To": "Slide", "ExitTime": 0.5, "Conditions": [ { "Parameter": "Go" } ] } ] },
                     { "Name": "Slide", "Behaviours": [ { "class": "StateNotes", "Label": "y" } ],
                       "Clip": { "class": "AnimationClip", "Source": "slide", "Loop": true,
+                                "Curves": [ { "Path": "Hips", "Property": "LocalPosition.Y", "Keys": [ { "Time": 0, "Value": 3 } ] } ],
                                 "Events": [ { "Time": 0.5, "FunctionName": "Note", "StringParameter": "step" } ] } } ] } ] }
                 """));
         using var puppet = new Puppet();
         Animator animator = puppet.Animate(content.Load<AnimatorController>("figure"));
         animator.Update(3.5f);
-        Assert.Equal(4, puppet.Hips.LocalPosition.X, 1e-4f);
+        Assert.Equal(0, Vector3.Distance(new Vector3(4, 3, 0), puppet.Hips.LocalPosition), 1e-4f);
         Assert.Equal(["step", "step"], puppet.Listener.Texts);
         Assert.Equal(["awake y", "enter", "update 1.5"], animator.GetBehaviour<StateNotes>()!.Lines);
     }

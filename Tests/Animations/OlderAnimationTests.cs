@@ -51,8 +51,10 @@ public sealed class OlderAnimationTests : IDisposable
         _puppet.Hips.LocalPosition = new(40, 0, 0);
         Run(0.1f, framesPerSecond);
         _animation.CrossFade("Hum", 0.4f);
+        _puppet.Hips.LocalPosition = new(40, 7, 0);
         Run(0.2f, framesPerSecond);
         Assert.Equal(30, X, 1e-3f);
+        Assert.Equal(7, _puppet.Hips.LocalPosition.Y); // no clip moves it
     }
 
     [Fact]

@@ -282,6 +282,50 @@ public sealed class PlaybackTests : ParticleTest
         Assert.InRange(System.Simulation.Emitter.Reach, 500, 900);
     }
 
+    /// <summary>The emitter stays below the picture; 10 m of a particle stick out of its way.</summary>
+    [Theory]
+    [InlineData("tall")]
+    [InlineData("growing")]
+    [InlineData("drawn out")]
+    public void One_whose_particles_would_reach_into_the_picture_does_not_wait(string kind)
+    {
+        System.Main = new() { CullingMode = ParticleCullingMode.Pause, StartSpeed = kind == "drawn out" ? 1 : 0, StartLifetime = 1, StartSize3D = kind == "tall", StartSizeY = 20 };
+        if (kind == "growing")
+            System.OverLifetime.Size = Engine.AnimationCurve.Linear(0, 1, 1, 20);
+        System.GetComponent<ParticleSystemRenderer>()!.Stretch = kind == "drawn out" ? 10 : 0;
+        System.Transform.SetPose(new Vector3(0, -9, 20), Rotation.FromEuler(new Vector3(90, 0, 0)));
+        Camera camera = new GameObject("camera").AddComponent<Camera>()!;
+        (camera.Orthographic, camera.OrthographicSize) = (true, 1);
+        for (int i = 0; i < 4; i++)
+        {
+            CullingParameters.TryGet(camera, out CullingParameters parameters);
+            SceneCulling.Cull(parameters);
+            MainLoop.RunFrame(0.0505f);
+        }
+        Assert.Equal(2, System.ParticleCount);
+    }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    public void An_emitter_that_turns_sends_each_particle_where_it_looks_at_that_moment(int perSecond)
+    {
+        (Main.SimulationSpace, Main.StartSpeed) = (ParticleSimulationSpace.World, 1);
+        System.Shape = new() { Radius = 0, Angle = 0, Position = new Vector3(0, 0, 2) };
+        for (int frame = 0; frame <= perSecond; frame++)
+        {
+            System.Transform.Rotation = Rotation.FromEuler(new Vector3(0, 360f * frame / perSecond, 0));
+            MainLoop.RunFrame(1f / perSecond);
+        }
+        Assert.Equal(10, System.ParticleCount);
+        for (int i = 0; i < 10; i++)
+        {
+            float born = (i + 1) * 0.1f - 1f / perSecond; // the first frame takes the first place
+            Vector3 way = Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(new Vector3(0, 360 * born, 0)));
+            AssertNear(way * (2 + 1 - born), Places[i], 0.01f);
+        }
+    }
+
     [Fact]
     public void A_copy_has_settings_of_its_own_and_leads_to_its_own_planes()
     {

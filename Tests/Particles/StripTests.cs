@@ -47,6 +47,20 @@ public sealed class StripTests : ScriptTest
     }
 
     [Fact]
+    public void A_strip_for_lit_materials_faces_the_camera_also_where_it_leads_away()
+    {
+        _line.Positions = [Vector3.Zero, new(3, 0, 3), new(3, 3, 3)];
+        _line.CornerVertices = _line.CapVertices = 3;
+        _line.GenerateLightingData = true;
+        Mesh mesh = Frames.DrawnFromTheFront(_line);
+        Assert.Equal(mesh.VertexCount, mesh.Normals.Length);
+        Assert.Equal(new Vector3(MathF.Sqrt(0.5f), 0, -MathF.Sqrt(0.5f)), mesh.Normals[0], static (a, b) => Vector3.Distance(a, b) < 1e-4f);
+        Assert.Equal(-Vector3.UnitZ, mesh.Normals[^1], static (a, b) => Vector3.Distance(a, b) < 1e-4f);
+        _line.GenerateLightingData = false;
+        Assert.Equal(0, Frames.DrawnFromTheFront(_line).Normals.Length);
+    }
+
+    [Fact]
     public void Simplifying_keeps_what_sticks_out()
     {
         _line.Positions = [Vector3.Zero, new(1, 0.05f, 0), new(2, 0, 0), new(2, 1, 0.05f), new(2, 5, 0), new(2, 3, 0)];
@@ -87,6 +101,33 @@ public sealed class StripTests : ScriptTest
         _trail.Transform.Position = new Vector3(-50, 0, 0);
         Move(1, 20);
         Assert.Equal(3.8f, AreasOf(_trail).Sum(), 0.01);
+    }
+
+    /// <summary>It lasts half a second and narrows from 2 m to nothing. The emission pauses for a quarter of a second.</summary>
+    [Theory]
+    [InlineData(20, 0.1f)]
+    [InlineData(200, 0.1f)]
+    [InlineData(60, 1.5f)]
+    public void No_piece_of_a_trail_changes_at_once(int perSecond, float minVertexDistance)
+    {
+        (_trail.Time, _trail.StartWidth, _trail.EndWidth, _trail.MinVertexDistance) = (0.5f, 2, 0, minVertexDistance);
+        float last = 0, most = 2 * 2 * 4f / perSecond; // both pieces lose or gain the way of a frame, at full width
+        for (int frame = 0; frame < 2 * perSecond; frame++)
+        {
+            _trail.Emitting = (float)frame / perSecond is < 0.7f or >= 0.95f;
+            Move(1f / perSecond, perSecond);
+            float area = AreasOf(_trail).Sum();
+            Assert.True(area > last - most, $"from {last} to {area} m² in frame {frame}");
+            last = area;
+        }
+    }
+
+    [Fact]
+    public void The_widths_at_both_ends_can_be_set_when_the_curve_has_steps_there()
+    {
+        _line.WidthCurve = new Engine.AnimationCurve(new(0, 1), new(0, 2), new(1, 2), new(1, 1));
+        (_line.StartWidth, _line.EndWidth) = (3, 4);
+        Assert.Equal((3, 4), (_line.StartWidth, _line.EndWidth));
     }
 
     /// <summary>Its points age out before the next is laid.</summary>

@@ -30,6 +30,24 @@ public sealed class AgentTests : ScriptTest
         Assert.Equal(1, Vector3.Transform(Vector3.UnitZ, agent.Transform.Rotation).X, 1e-3f);
     }
 
+    /// <summary>Each reaches its full speed within a step, and passes others on its way.</summary>
+    [Theory]
+    [InlineData(20, 3.5f, 500, 0)]
+    [InlineData(60, 3.5f, 10_000, 0.3f)]
+    [InlineData(200, 30, 100_000, 0)]
+    public void Who_start_and_stop_at_once_arrive(int framesPerSecond, float speed, float acceleration, float stoppingDistance)
+    {
+        using var ground = new Ground((new(0, 0, 20, 40), 0));
+        NavMeshAgent[] agents = [.. Enumerable.Range(0, 18).Select(i => ground.AddAgent(new Vector3(i % 2 == 0 ? 2 : 18, 0, 2 + 2 * i)))];
+        foreach (NavMeshAgent agent in agents)
+        {
+            (agent.Speed, agent.Acceleration, agent.StoppingDistance) = (speed, acceleration, stoppingDistance);
+            agent.Destination = new Vector3(20 - agent.NextPosition.X, 0, 38.03f - agent.NextPosition.Z);
+        }
+        Assert.InRange(Run(framesPerSecond, () => agents.All(agent => !agent.PathPending && !agent.HasPath)), 0, 100 / speed);
+        Assert.All(agents, agent => Assert.Equal(stoppingDistance, Vector3.Distance(agent.NextPosition, agent.Destination), 0.03f));
+    }
+
     [Theory]
     [InlineData(20)]
     [InlineData(200)]

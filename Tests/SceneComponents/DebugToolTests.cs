@@ -146,6 +146,12 @@ public sealed class DebugToolTests : IDisposable
         Assert.Equal(Quaternion.Identity, first.Rotation);
         _person.Wait(1.6f);
         Assert.Null(GameObject.Find("Ball(Clone)"));
+
+        _person.Click(Vector2.Zero);
+        Assert.NotNull(GameObject.Find("Ball(Clone)"));
+        Get<Transform>("Figure").GameObject.SetActive(false); // nobody is left to shrink it
+        _person.Run();
+        Assert.Null(GameObject.Find("Ball(Clone)"));
     }
 
     [Fact]

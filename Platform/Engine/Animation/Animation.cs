@@ -15,8 +15,7 @@ public sealed class Animation : ClipPlayer
     private AnimationState[]? _states;
     private Rig? _rig;
 
-    /// <summary>By place, where the axes that a clip has no curves for come from, and what was written last.</summary>
-    private Vector4[] _unanimated = [];
+    /// <summary>By place, what was written last.</summary>
     private Vector4[] _written = [];
 
     /// <summary>The one that is played where no name is given. Setting it stops all.</summary>
@@ -125,14 +124,17 @@ public sealed class Animation : ClipPlayer
         PoseMix mix = PoseMix.Scratch;
         mix.Clear(rig.Layout);
         foreach (AnimationState state in states)
-            mix.Add(state.Clip, state.Progress, state.Weight, _unanimated);
+            mix.Add(state.Clip, state.Progress, state.Weight, rig.RestAngles);
         rig.Rest.CopyTo(rig.Pose, 0);
         mix.LayOver(rig.Pose, 1);
         Vector4[] written = _written; // a callback may give the component other clips
         foreach (AnimationState state in states)
         {
-            foreach (int place in state.IsPlaying ? state.Clip.Places : [])
-                rig.Write(place, written[place] = rig.Pose[place]);
+            for (int i = 0; state.IsPlaying && i < state.Clip.Places.Length; i++)
+            {
+                int place = state.Clip.Places[i];
+                rig.Write(place, written[place] = rig.Pose[place], state.Clip.Content.Tracks[i].Axes);
+            }
         }
     }
 
@@ -202,12 +204,11 @@ public sealed class Animation : ClipPlayer
         if (IsPlayingAny)
             return;
         _rig!.ReadRest();
-        for (int place = 0; place < _unanimated.Length; place++)
+        for (int place = 0; place < _written.Length; place++)
         {
-            // A turn that a clip has left cannot be taken apart again: 120 degrees around x read as 60, 180, 180.
-            Vector4 now = _rig.Rest[place];
-            if (_rig.Layout.Kinds[place] != ChannelKind.Rotation || Vector4.Distance(now, _written[place]) > 1e-5f)
-                _unanimated[place] = now;
+            // A turn that a clip has left cannot be taken apart again: the axis that it has turned is not the only one by then.
+            if (Vector4.Distance(_rig.Rest[place], _written[place]) > 1e-5f)
+                _rig.ReadRestAngles(place);
         }
     }
 
@@ -226,7 +227,7 @@ public sealed class Animation : ClipPlayer
         AnimationClip[] clips = [.. _clips.Prepend(_clip).OfType<AnimationClip>().Where(static c => c != null).DistinctBy(static c => c.Name)];
         var layout = new ChannelLayout(clips.Select(static clip => clip.Content));
         _rig = new Rig(layout, Transform);
-        (_unanimated, _written) = ([.. _rig.Rest], new Vector4[_rig.Rest.Length]);
+        _written = new Vector4[_rig.Rest.Length];
         FindRenderers();
         return [.. clips.Select(clip => new AnimationState(clip.Name, layout.Place(clip.Content)))];
     }

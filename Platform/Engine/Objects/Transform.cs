@@ -243,7 +243,7 @@ public class Transform : Component
 
     /// <summary>
     /// Hangs the object under another, or makes it a root of its scene. The world pose is kept, or else the local one.
-    /// An object cannot come under itself: that is refused with an error in the log.
+    /// An object cannot come under itself, nor leave a tree that is being destroyed: that is refused with an error in the log.
     /// </summary>
     public void SetParent(Transform? parent, bool worldPositionStays = true)
     {
@@ -252,6 +252,11 @@ public class Transform : Component
             parent = null; // a destroyed parent counts as none
         if (ReferenceEquals(parent, Parent) && !(parent is null && GameObject.IsTemplate))
             return;
+        if (GameObject.IsEnding)
+        {
+            Log.Error($"Can't set the parent of {Name}: it is being destroyed.", this);
+            return;
+        }
         if (parent is not null && parent.IsChildOf(this))
         {
             Log.Error($"Can't set the parent of {Name}: the new parent is the object itself or one below it.", this);

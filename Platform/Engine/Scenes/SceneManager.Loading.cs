@@ -141,11 +141,7 @@ public static partial class SceneManager
             root.Transform.RefreshRects();
             AssetSearch.KeepUsedFiles(root);
         }
-        foreach (GameObject root in roots)
-        {
-            if (!root.IsDestroyed)
-                root.RefreshActive();
-        }
+        GameObject.RefreshActive(roots);
         operation.End();
     }
 

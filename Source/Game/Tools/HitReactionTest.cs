@@ -30,6 +30,7 @@ public sealed class HitReactionTest : SceneComponent
     public float burstModeThreshold = 0.2f;
     public float burstFireInterval = 0.1f;
 
+    private readonly List<GameObject> _marks = [];
     private RaycastHit[] _hits = new RaycastHit[16];
     private Camera? mainCamera;
     private Animator? characterAnimator;
@@ -68,6 +69,15 @@ public sealed class HitReactionTest : SceneComponent
         if (isMousePressed)
             Hold();
     }
+
+    /// <summary>Nobody shrinks the marks any more.</summary>
+    protected override void OnDisable()
+    {
+        if (!GameObject.ActiveInHierarchy)
+            RemoveMarks();
+    }
+
+    protected override void OnDestroy() => RemoveMarks();
 
     protected override void OnDrawSelected()
     {
@@ -182,6 +192,7 @@ public sealed class HitReactionTest : SceneComponent
         }
 
         GameObject ball = Instantiate(ballPrefab);
+        _marks.Add(ball);
         ball.Transform.SetPose(point, Quaternion.Identity);
         Vector3 scale = ball.Transform.LocalScale;
         for (float elapsed = 0; elapsed < ballDeadTime && ball != null; elapsed += Time.DeltaTime)
@@ -189,6 +200,13 @@ public sealed class HitReactionTest : SceneComponent
             ball.Transform.LocalScale = scale * (1 - elapsed / ballDeadTime);
             yield return null;
         }
+        _marks.Remove(ball!);
         Destroy(ball);
+    }
+
+    private void RemoveMarks()
+    {
+        _marks.ForEach(Destroy);
+        _marks.Clear();
     }
 }

@@ -48,7 +48,7 @@ public sealed class AnimationClip : Motion
         {
             ClipContent? source = Source != null ? Source.Content : null;
             Track[] own = [.. _modelTracks, .. CurveTrack.Group(Curves)];
-            IEnumerable<Track> inherited = (source?.Tracks ?? []).ExceptBy(own.Select(static t => t.Channel), static t => t.Channel);
+            IEnumerable<Track> inherited = (source?.Tracks ?? []).Select(track => track.Without(own)).OfType<Track>();
             return new ClipContent(InstanceId, [.. inherited, .. own], [.. source?.Events ?? [], .. Events], Loop);
         }
         finally

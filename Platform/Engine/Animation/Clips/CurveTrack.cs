@@ -23,7 +23,7 @@ public sealed class ClipCurve
 
 /// <summary>The curves of a clip that belong to one channel.</summary>
 internal sealed class CurveTrack(Channel channel, AnimationCurve?[] axes)
-    : Track(channel, axes.Max(static axis => axis?.Keys[^1].Time ?? 0))
+    : Track(channel, axes.Max(static axis => axis?.Keys[^1].Time ?? 0), AxesOf(channel, axes))
 {
     private const int AxisCount = 3;
 
@@ -41,10 +41,10 @@ internal sealed class CurveTrack(Channel channel, AnimationCurve?[] axes)
         return channels.Select(static pair => new CurveTrack(pair.Key, pair.Value));
     }
 
-    internal override Vector4 Sample(float time, in Vector4 rest, ref KeyCursor cursor)
+    internal override Vector4 Sample(float time, in Vector3 restAngles, ref KeyCursor cursor)
     {
         bool isRotation = Channel.Kind == ChannelKind.Rotation;
-        Vector3 value = isRotation ? Rotation.ToEuler(rest.AsQuaternion()) : rest.AsVector3();
+        Vector3 value = isRotation ? restAngles : default;
         for (int i = 0; i < AxisCount; i++)
         {
             if (axes[i] is { } curve)
@@ -52,6 +52,11 @@ internal sealed class CurveTrack(Channel channel, AnimationCurve?[] axes)
         }
         return isRotation ? Rotation.FromEuler(value).AsVector4() : new Vector4(value, 0);
     }
+
+    /// <summary>A rotation is always moved as a whole.</summary>
+    private static Vector4 AxesOf(Channel channel, AnimationCurve?[] axes) => channel.Kind == ChannelKind.Rotation
+        ? Vector4.One
+        : new Vector4(axes[0] is null ? 0 : 1, axes[1] is null ? 0 : 1, axes[2] is null ? 0 : 1, 0);
 
     private static (Channel Channel, int Axis) Locate(ClipCurve curve)
     {

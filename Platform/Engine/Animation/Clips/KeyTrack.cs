@@ -13,13 +13,13 @@ internal enum KeyInterpolation
 
 /// <summary>A track of a model: whole vectors or rotations at rising times.</summary>
 internal sealed class KeyTrack(Channel channel, float[] times, Vector4[] values, KeyInterpolation interpolation)
-    : Track(channel, times[^1])
+    : Track(channel, times[^1], Vector4.One)
 {
     private readonly bool _isRotation = channel.Kind == ChannelKind.Rotation;
 
     internal long ByteSize => sizeof(float) * (times.Length + 4L * values.Length) + sizeof(char) * Channel.Path.Length;
 
-    internal override Vector4 Sample(float time, in Vector4 rest, ref KeyCursor cursor)
+    internal override Vector4 Sample(float time, in Vector3 restAngles, ref KeyCursor cursor)
     {
         cursor.Seek(times, time);
         (int key, float part) = (cursor.Key, cursor.Part);

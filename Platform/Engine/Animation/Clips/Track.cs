@@ -15,16 +15,35 @@ internal enum ChannelKind : byte
 internal readonly record struct Channel(string Path, ChannelKind Kind, AnimatedProperty? Property = null);
 
 /// <summary>The values of one channel over time.</summary>
-internal abstract class Track(Channel channel, float end)
+/// <param name="axes">1 for each part of the value that it moves, 0 for those that are left to others.</param>
+internal abstract class Track(Channel channel, float end, Vector4 axes)
 {
     internal Channel Channel { get; } = channel;
 
     /// <summary>The time of the last key.</summary>
     internal float End { get; } = end;
 
-    /// <param name="rest">The value without animation, for the parts about which the track says nothing.</param>
+    internal Vector4 Axes { get; private set; } = axes;
+
+    /// <summary>What other tracks leave of it; null for nothing.</summary>
+    internal Track? Without(Track[] others)
+    {
+        Vector4 left = Axes;
+        foreach (Track other in others)
+        {
+            if (other.Channel == Channel)
+                left = Vector4.Max(left - other.Axes, Vector4.Zero);
+        }
+        if (left.AsVector3() == Vector3.Zero)
+            return null;
+        var copy = (Track)MemberwiseClone();
+        copy.Axes = left;
+        return copy;
+    }
+
+    /// <param name="restAngles">Of a rotation without animation, for the axes about which the track says nothing.</param>
     /// <param name="cursor">Passed from track to track while a clip is sampled at one time.</param>
-    internal abstract Vector4 Sample(float time, in Vector4 rest, ref KeyCursor cursor);
+    internal abstract Vector4 Sample(float time, in Vector3 restAngles, ref KeyCursor cursor);
 }
 
 /// <summary>Where a time lies between keys. The tracks of a model mostly share their times, which are then searched once.</summary>

@@ -129,9 +129,9 @@ internal sealed class LayerMachine
         if (_isFrozen)
             mix.Add(_frozen!, 1 - part);
         else if (_current.State is { } current)
-            mix.Add(current.Clip, _current.Progress, 1 - part, _machine.Rig.Rest, Plan.Mask);
+            mix.Add(current.Clip, _current.Progress, 1 - part, _machine.Rig.RestAngles, Plan.Mask);
         if (_next.State is { } next)
-            mix.Add(next.Clip, _next.Progress, part, _machine.Rig.Rest, Plan.Mask);
+            mix.Add(next.Clip, _next.Progress, part, _machine.Rig.RestAngles, Plan.Mask);
         return mix;
     }
 

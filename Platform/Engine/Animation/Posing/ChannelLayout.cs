@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>A clip with the place in a pose that each of its tracks moves.</summary>
@@ -11,16 +13,23 @@ internal sealed class ChannelLayout
     internal ChannelLayout(IEnumerable<ClipContent> clips)
     {
         // The channels of one object stand together, so that it is fetched from memory once.
-        Channels = [.. clips.SelectMany(static clip => clip.Tracks).Select(static track => track.Channel).Distinct()
-            .OrderBy(static channel => channel.Path, StringComparer.Ordinal)];
+        Track[] tracks = [.. clips.SelectMany(static clip => clip.Tracks)];
+        Channels = [.. tracks.Select(static track => track.Channel).Distinct().OrderBy(static channel => channel.Path, StringComparer.Ordinal)];
         Kinds = [.. Channels.Select(static channel => channel.Kind)];
         foreach (Channel channel in Channels)
             _places.Add(channel, _places.Count);
+
+        Axes = new Vector4[Channels.Length];
+        foreach (Track track in tracks)
+            Axes[_places[track.Channel]] = Vector4.Max(Axes[_places[track.Channel]], track.Axes);
     }
 
     internal Channel[] Channels { get; }
 
     internal ChannelKind[] Kinds { get; }
+
+    /// <summary>1 for each part of a channel's value that one of the clips moves. The others belong to scripts.</summary>
+    internal Vector4[] Axes { get; }
 
     internal PlacedClip Place(ClipContent clip) => new(clip, [.. clip.Tracks.Select(track => _places[track.Channel])]);
 }

@@ -28,13 +28,32 @@ internal static class PoseMaths
     }
 
     /// <summary>Rotations blend along the chord: the speed of a blend is nobody's concern.</summary>
+    /// <param name="part">For each axis; that of a rotation is the same for all.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    internal static Vector4 Blend(Vector4 from, Vector4 to, float part, ChannelKind kind)
+    internal static Vector4 Blend(Vector4 from, Vector4 to, Vector4 part, ChannelKind kind)
     {
-        if (part >= 1)
+        if (Vector4.GreaterThanOrEqualAll(part, Vector4.One))
             return to;
         return kind == ChannelKind.Rotation
-            ? Vector4.Normalize(Vector4.Lerp(from, Vector4.Dot(from, to) < 0 ? -to : to, part))
-            : from + (to - from) * part;
+            ? Vector4.Normalize(Vector4.Lerp(from, Vector4.Dot(from, to) < 0 ? -to : to, part.X))
+            : Vector4.ConditionalSelect(Vector4.GreaterThanOrEqual(part, Vector4.One), to, from + (to - from) * part);
+    }
+
+    /// <summary>
+    /// Every rotation can be written in angles in two ways, such as 120, 0, 0 and 60, 180, 180. This is the one that tilts
+    /// less: who turns one axis means the others as somebody has set them.
+    /// </summary>
+    internal static Vector3 AnglesOf(Quaternion rotation)
+    {
+        Vector3 angles = Engine.Rotation.ToEuler(rotation), others = new(180 - angles.X, angles.Y + 180, angles.Z + 180);
+        const float rounding = 0.01f;
+        return Tilt(others) < Tilt(angles) - rounding ? others : angles;
+
+        static float Tilt(Vector3 angles)
+        {
+            const float heading = 1e-3f; // decides only between equals
+            return MathF.Abs(MathF.IEEERemainder(angles.X, 360)) + MathF.Abs(MathF.IEEERemainder(angles.Z, 360))
+                + heading * MathF.Abs(MathF.IEEERemainder(angles.Y, 360));
+        }
     }
 }

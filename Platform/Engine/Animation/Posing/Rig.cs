@@ -16,14 +16,20 @@ internal sealed class Rig
         Layout = layout;
         _targets = [.. layout.Channels.Select(channel => FindTarget(root, channel))];
         Rest = new Vector4[_targets.Length];
+        RestAngles = new Vector3[_targets.Length];
         Pose = new Vector4[_targets.Length];
         ReadRest();
+        for (int place = 0; place < _targets.Length; place++)
+            ReadRestAngles(place);
     }
 
     internal ChannelLayout Layout { get; }
 
     /// <summary>The values without animation.</summary>
     internal Vector4[] Rest { get; }
+
+    /// <summary>Those of the rotations among them, in degrees.</summary>
+    internal Vector3[] RestAngles { get; }
 
     /// <summary>Where a pose is put together before it is written.</summary>
     internal Vector4[] Pose { get; }
@@ -44,6 +50,12 @@ internal sealed class Rig
         }
     }
 
+    internal void ReadRestAngles(int place)
+    {
+        if (Layout.Kinds[place] == ChannelKind.Rotation)
+            RestAngles[place] = PoseMaths.AnglesOf(Rest[place].AsQuaternion());
+    }
+
     /// <summary>Nothing is written any more.</summary>
     internal void LetGo() => Array.Clear(_targets);
 
@@ -51,11 +63,12 @@ internal sealed class Rig
     internal void Write(ReadOnlySpan<Vector4> pose)
     {
         for (int place = 0; place < pose.Length; place++)
-            Write(place, pose[place]);
+            Write(place, pose[place], Layout.Axes[place]);
     }
 
     /// <summary>A value that is there already is not set: what stands still costs neither skinning nor layout.</summary>
-    internal void Write(int place, Vector4 value)
+    /// <param name="axes">1 for each part of the value that is written.</param>
+    internal void Write(int place, Vector4 value, Vector4 axes)
     {
         EngineObject? target = _targets[place];
         if (target == null)
@@ -68,12 +81,20 @@ internal sealed class Rig
         }
 
         var transform = (Transform)target;
-        if (kind == ChannelKind.Rotation && transform.LocalRotation != value.AsQuaternion())
-            transform.LocalRotation = value.AsQuaternion();
-        else if (kind == ChannelKind.Position && transform.LocalPosition != value.AsVector3())
-            transform.LocalPosition = value.AsVector3();
-        else if (kind == ChannelKind.Scale && transform.LocalScale != value.AsVector3())
-            transform.LocalScale = value.AsVector3();
+        if (kind == ChannelKind.Rotation)
+        {
+            if (transform.LocalRotation != value.AsQuaternion())
+                transform.LocalRotation = value.AsQuaternion();
+            return;
+        }
+        Vector3 before = kind == ChannelKind.Position ? transform.LocalPosition : transform.LocalScale;
+        Vector3 after = Vector3.ConditionalSelect(Vector3.GreaterThan(axes.AsVector3(), Vector3.Zero), value.AsVector3(), before);
+        if (after == before)
+            return;
+        if (kind == ChannelKind.Position)
+            transform.LocalPosition = after;
+        else
+            transform.LocalScale = after;
     }
 
     /// <summary>A value that the component refuses costs neither the rest of the pose nor the events, and is logged once.</summary>

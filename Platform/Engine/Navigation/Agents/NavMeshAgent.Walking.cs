@@ -19,6 +19,9 @@ public sealed partial class NavMeshAgent
     /// <summary>Seconds over which its drift is averaged.</summary>
     private const float DriftTime = 0.3f;
 
+    /// <summary>Seconds in which the others notice that it goes at full speed, or no longer does.</summary>
+    private const float Reaction = 0.05f;
+
     private static readonly List<Polygon> Passed = [];
 
     private readonly Detour _detour = new();
@@ -32,6 +35,12 @@ public sealed partial class NavMeshAgent
     private Vector3 _velocity;
     private Vector2 _steered;
     private Vector2 _desired;
+
+    /// <summary>
+    /// How the others see it move. Two who both turned aside at once, for what the other did in the last step, would go to and
+    /// fro for ever.
+    /// </summary>
+    private Vector2 _noticed;
 
     /// <summary>What it has steered of late, on average.</summary>
     private Vector2 _drift;
@@ -49,7 +58,7 @@ public sealed partial class NavMeshAgent
             Top = _spot.Position.Y + Height,
             Bottom = _spot.Position.Y,
             Priority = AvoidancePriority,
-            Velocity = _steered,
+            Velocity = _noticed,
             Place = Flat.Of(_spot.Position),
             End = _corridor.IsEmpty || IsStopped ? _spot.Position : _corridor.End,
             Speed = Speed,
@@ -94,6 +103,8 @@ public sealed partial class NavMeshAgent
             if (!_corridor.IsEmpty && !IsStopped)
                 WatchEnd(walker, seconds);
         }
+        Vector2 news = _steered - _noticed, taken = HasPath && !IsOnOffMeshLink ? Flat.Limit(news, Speed * seconds / Reaction) : news;
+        _noticed = taken == news ? _steered : _noticed + taken;
         _drift = Vector2.Lerp(_drift, _steered, MathF.Min(seconds / DriftTime, 1));
         _velocity = (_spot.Position - before) / seconds;
         if (UpdatePosition && _spot.Position + Vector3.UnitY * BaseOffset != _objectPlace)
@@ -132,7 +143,7 @@ public sealed partial class NavMeshAgent
 
         // The way beyond the corner counts only when the end can be near enough to matter.
         float speed = Speed, left = float.MaxValue;
-        if (!(Vector3.Distance(_spot.Position, _corridor.End) > StoppingDistance + BrakingWay + Arrived))
+        if (!(Vector3.Distance(_spot.Position, _corridor.End) > StoppingDistance + MathF.Max(BrakingWay, speed * seconds) + Arrived))
             left = ahead + _corridor.LengthFrom(corner) - StoppingDistance;
         if (left <= MathF.Max(Arrived, AutoBraking ? 0 : speed * seconds))
         {

@@ -115,7 +115,7 @@ public sealed partial class NavMeshAgent : SceneComponent
     public Vector3 Velocity
     {
         get => _velocity;
-        set => _steered = Flat.Of(_velocity = CheckPlace(value));
+        set => _noticed = _steered = Flat.Of(_velocity = CheckPlace(value));
     }
 
     /// <summary>What it wants, with the others avoided, before its acceleration has a say.</summary>

@@ -23,17 +23,20 @@ internal sealed class StripBuilder
     private EffectView _view;
     private bool _isClosed;
 
-    /// <param name="Distance">From the start, along the strip.</param>
-    /// <param name="IsReached">The segment that leads to it is drawn.</param>
+    /// <summary>The points between which the piece lies that is being built.</summary>
+    private int _first;
+    private int _last;
+
+    /// <param name="Distance">Along the strip, from the start of its piece.</param>
+    /// <param name="IsReached">The segment that leads to it is drawn. Otherwise another piece begins.</param>
     private readonly record struct Point(Vector3 Position, float Distance, bool IsReached);
 
+    /// <param name="Heading">Where the strip leads there.</param>
     /// <param name="IsJoined">There are triangles between it and the rung before.</param>
-    private readonly record struct Rung(Vector3 Right, Vector3 Left, Color32 Color, float U, float HalfV, bool IsJoined);
+    private readonly record struct Rung(Vector3 Right, Vector3 Left, Vector3 Heading, Color32 Color, float U, float HalfV, bool IsJoined);
 
     /// <summary>What the strip is like at some distance.</summary>
     private readonly record struct Station(Vector3 Position, float HalfWidth, Color32 Color, float U);
-
-    private float Length => _points[^1].Distance;
 
     internal void Begin()
     {
@@ -48,8 +51,10 @@ internal sealed class StripBuilder
             return;
         if (_points.Count == 0)
             _points.Add(new Point(position, 0, IsReached: false));
+        else if (!isReached)
+            _points.Add(new Point(position, 0, IsReached: false));
         else if (Vector3.Distance(_points[^1].Position, position) is > ShortestSegment and var step)
-            _points.Add(new Point(position, Length + step, isReached));
+            _points.Add(new Point(position, _points[^1].Distance + step, IsReached: true));
     }
 
     /// <summary>Leads back to the first point.</summary>
@@ -82,7 +87,9 @@ internal sealed class StripBuilder
         _rungs.Clear();
         for (int i = 0; i < _points.Count; i++)
         {
-            bool comes = _points[i].IsReached, goesOn = i + 1 < _points.Count && _points[i + 1].IsReached;
+            if (i == 0 || !_points[i].IsReached)
+                FindPiece(i);
+            bool comes = _points[i].IsReached, goesOn = i < _last;
             if (comes)
                 AddAlongSegment(i);
             if (comes && goesOn || _isClosed)
@@ -94,6 +101,14 @@ internal sealed class StripBuilder
         _look = null!;
     }
 
+    /// <summary>Each piece has the whole curve and gradient: whether there are others must not show in it.</summary>
+    private void FindPiece(int first)
+    {
+        _first = _last = first;
+        while (_last + 1 < _points.Count && _points[_last + 1].IsReached)
+            _last++;
+    }
+
     /// <summary>Of the segment that leads to a point.</summary>
     private Vector3 Heading(int to) => Vector3.Normalize(_points[to].Position - _points[to - 1].Position);
 
@@ -103,12 +118,12 @@ internal sealed class StripBuilder
     private Station StationAt(int index, float back = 0)
     {
         Point point = _points[index], before = _points[Math.Max(index - 1, 0)];
-        float distance = float.Lerp(point.Distance, before.Distance, back), share = distance / Length;
+        float distance = float.Lerp(point.Distance, before.Distance, back), share = distance / _points[_last].Distance;
         float u = _look.TextureMode switch
         {
             LineTextureMode.Tile => distance,
-            LineTextureMode.DistributePerSegment => (index - back) / (_points.Count - 1),
-            LineTextureMode.RepeatPerSegment => index - back,
+            LineTextureMode.DistributePerSegment => (index - _first - back) / (_last - _first),
+            LineTextureMode.RepeatPerSegment => index - _first - back,
             _ => share,
         };
         return new Station(
@@ -117,21 +132,21 @@ internal sealed class StripBuilder
     }
 
     /// <param name="right">From the station, in half widths; so is <paramref name="left"/>.</param>
-    private void AddRung(in Station at, Vector3 right, Vector3 left, bool isJoined = true, float halfV = 0.5f) =>
-        _rungs.Add(new Rung(at.Position + right * at.HalfWidth, at.Position + left * at.HalfWidth, at.Color, at.U, halfV, isJoined && _rungs.Count > 0));
+    private void AddRung(in Station at, Vector3 right, Vector3 left, Vector3 heading, bool isJoined = true, float halfV = 0.5f) => _rungs.Add(new Rung(
+        at.Position + right * at.HalfWidth, at.Position + left * at.HalfWidth, heading, at.Color, at.U, halfV, isJoined && _rungs.Count > 0));
 
     private void AddAlongSegment(int to)
     {
         float length = _points[to].Distance - _points[to - 1].Distance;
-        int pieces = (int)MathF.Ceiling(length / Length * RungsOverLength);
+        int pieces = (int)MathF.Ceiling(length / _points[_last].Distance * RungsOverLength);
         for (int i = pieces - 1; i > 0; i--)
         {
             Station at = StationAt(to, back: (float)i / pieces);
             float margin = at.HalfWidth * LongestMitre / length * pieces; // the inside of a corner reaches so far
-            if (i < margin && (_isClosed || to < _points.Count - 1) || pieces - i < margin && (_isClosed || to > 1))
+            if (i < margin && (_isClosed || to < _last) || pieces - i < margin && (_isClosed || to > _first + 1))
                 continue;
-            Vector3 left = LeftOf(Heading(to), at.Position);
-            AddRung(at, -left, left);
+            Vector3 heading = Heading(to), left = LeftOf(heading, at.Position);
+            AddRung(at, -left, left, heading);
         }
     }
 
@@ -143,7 +158,7 @@ internal sealed class StripBuilder
         for (int i = 0; i <= steps; i++)
         {
             (float outwards, float across) = MathF.SinCos((isStart ? i - steps : i) * MathF.PI / 2 / Math.Max(steps, 1));
-            AddRung(at, heading * outwards - left * across, heading * outwards + left * across, isJoined: !isStart || i > 0, across / 2);
+            AddRung(at, heading * outwards - left * across, heading * outwards + left * across, heading, isJoined: !isStart || i > 0, across / 2);
         }
     }
 
@@ -155,10 +170,11 @@ internal sealed class StripBuilder
         Vector3 leftBefore = LeftOf(arriving, at.Position), leftAfter = LeftOf(leaving, at.Position);
         Vector3 mitre = Numbers.Direction(leftBefore + leftAfter, leftBefore);
         mitre /= MathF.Max(Vector3.Dot(mitre, leftBefore), 1 / LongestMitre);
+        Vector3 heading = Numbers.Direction(arriving + leaving, arriving);
         int added = Math.Clamp(_look.CornerVertices, 0, MostRoundVertices);
         if (added == 0)
         {
-            AddRung(at, -mitre, mitre);
+            AddRung(at, -mitre, mitre, heading);
             return;
         }
 
@@ -171,7 +187,7 @@ internal sealed class StripBuilder
         {
             (float sin, float cos) = MathF.SinCos(angle * i / (added + 1));
             Vector3 outer = outside * cos + ahead * sin;
-            AddRung(at, turnsLeft ? outer : -mitre, turnsLeft ? mitre : outer);
+            AddRung(at, turnsLeft ? outer : -mitre, turnsLeft ? mitre : outer, heading);
         }
     }
 
@@ -181,6 +197,7 @@ internal sealed class StripBuilder
         foreach (Rung rung in _rungs)
             joined += rung.IsJoined ? 1 : 0;
         MeshMemory memory = mesh.Rewrite(_rungs.Count * 2, joined * 6);
+        mesh.RewriteLighting(_look.GenerateLightingData, out Span<Vector3> normals, out Span<Vector4> tangents);
         Span<int> indices = memory.Indices;
         for (int i = 0; i < _rungs.Count; i++)
         {
@@ -190,6 +207,12 @@ internal sealed class StripBuilder
             memory.Colors[right] = memory.Colors[left] = rung.Color;
             memory.TexCoords[right] = new Vector2(rung.U, 0.5f - rung.HalfV) * _look.TextureScale;
             memory.TexCoords[left] = new Vector2(rung.U, 0.5f + rung.HalfV) * _look.TextureScale;
+            if (!normals.IsEmpty)
+            {
+                Vector3 toEye = _view.ToEye((rung.Right + rung.Left) / 2);
+                normals[right] = normals[left] = Numbers.Direction(toEye - rung.Heading * Vector3.Dot(toEye, rung.Heading), _view.Up);
+                tangents[right] = tangents[left] = new Vector4(rung.Heading, -1);
+            }
             if (!rung.IsJoined)
                 continue;
             ((ReadOnlySpan<int>)[right - 2, left - 2, left, right - 2, left, right]).CopyTo(indices);

@@ -4,8 +4,8 @@ using Engine.Particles;
 namespace Engine;
 
 /// <summary>
-/// The base of lines and trails: a flat strip through points. Width and colour run over its length from 0 to 1. Widths are
-/// metres of the world, whatever the object's scale.
+/// The base of lines and trails: a flat strip through points. Width and colour run over its length from 0 to 1, in a trail
+/// with gaps over that of each piece. Widths are metres of the world, whatever the object's scale.
 /// </summary>
 public abstract class StripRenderer : EffectRenderer
 {
@@ -87,7 +87,7 @@ public abstract class StripRenderer : EffectRenderer
     [field: Serialized]
     public float ShadowBias { get; set; } = 0.5f;
 
-    /// <summary>Only stored: a strip has no normals or tangents.</summary>
+    /// <summary>The strip gets normals and tangents, without which a lit material shows ambient light alone.</summary>
     [field: Serialized]
     public bool GenerateLightingData { get; set; }
 
@@ -126,20 +126,13 @@ public abstract class StripRenderer : EffectRenderer
             return;
         _widthCurve.AddKey(new Keyframe(1 - end, _widthCurve.Evaluate(1 - end)));
         _widthCurve.AddKey(new Keyframe(end, value));
-        int index = IndexOfKeyAt(end);
-        _widthCurve.MoveKey(index, _widthCurve.GetKey(index) with { Value = value });
-        if (_widthCurve.Keys.Length > 2)
+        Keyframe[] keys = [.. _widthCurve.Keys];
+        keys[Array.FindLastIndex(keys, key => key.Time == end)].Value = value; // of a step's two keys the last one counts
+        _widthCurve.Keys = keys;
+        if (keys.Length > 2)
             return;
         _widthCurve.SmoothTangents(0, 0);
         _widthCurve.SmoothTangents(1, 0);
-    }
-
-    private int IndexOfKeyAt(float time)
-    {
-        int index = 0;
-        while (_widthCurve.Keys[index].Time != time)
-            index++;
-        return index;
     }
 
     private void SetEndColors(Color start, Color end)

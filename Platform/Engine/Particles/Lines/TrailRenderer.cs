@@ -22,6 +22,7 @@ public sealed class TrailRenderer : StripRenderer, IEffect
     /// <summary>Where the object was when it laid its last point, or was first seen.</summary>
     private Vector3? _anchor;
     private double _lastDrawnAt;
+    private bool _wasEmitting;
 
     /// <summary>Where the object was last seen, and when it came there.</summary>
     private Vector3 _place;
@@ -153,7 +154,10 @@ public sealed class TrailRenderer : StripRenderer, IEffect
         if (!Numbers.IsFinite(position))
             return;
         if (_anchor is null)
-            (_anchor, _place) = (position, position);
+            (_anchor, _place, _wasEmitting) = (position, position, Emitting);
+        if (Emitting != _wasEmitting && _place != _anchor)
+            LayAt(new Point(_place, _movedAt, _wasEmitting)); // or the way since the last point would change at once, too
+        _wasEmitting = Emitting;
         if (position == _place)
             return;
         var before = new Point(_place, Engine.Time.Now - Engine.Time.DeltaTime, Emitting);
@@ -166,17 +170,21 @@ public sealed class TrailRenderer : StripRenderer, IEffect
         float distance = Vector3.Distance(_anchor.Value, position);
         if (distance == 0 || distance < MinVertexDistance)
             return;
+        if (_points.Count == 0 && _tailStart?.LaidAt < Oldest && Vector3.Distance(before.Position, position) >= MinVertexDistance)
+            Lay(before); // or the tail would take the leap for a part of the slow way, and be past most of it at once
+        LayAt(new Point(position, Engine.Time.Now, Emitting));
+    }
+
+    /// <summary>Lays a point of the object's own way.</summary>
+    private void LayAt(Point point)
+    {
         if (_points.Count == 0 && _tailStart is { } start && start.LaidAt >= Oldest)
         {
             Lay(start);
             _tailStart = null;
         }
-        else if (_points.Count == 0 && Vector3.Distance(before.Position, position) >= MinVertexDistance)
-        {
-            Lay(before); // or the tail would take the leap for a part of the slow way, and be past most of it at once
-        }
-        Lay(new Point(position, Engine.Time.Now, Emitting));
-        _anchor = position;
+        Lay(point);
+        _anchor = point.Position;
     }
 
     private void Lay(Point point)

@@ -39,11 +39,15 @@ internal sealed class ParticleEmitter(ParticleSystem system, ParticleSimulation 
         get
         {
             MainModule main = system.Main;
-            float life = main.StartLifetime.Largest;
-            float fall = main.GravityModifier.Largest * Physics.Gravity.Length() * life * life / 2;
-            return _shape.Reach + (main.StartSpeed.Largest * life + main.StartSize.Largest) * simulation.Space.SizeScale + fall;
+            float size = MathF.Max(main.StartSizeX.Largest, main.StartSize3D ? main.StartSizeY.Largest : 0) * system.OverLifetime.LargestSize;
+            return _shape.Reach + (StartSpeed + TopSpeed) / 2 * main.StartLifetime.Largest + size * simulation.Space.SizeScale;
         }
     }
+
+    /// <summary>About how fast they can get, in the world.</summary>
+    internal float TopSpeed => StartSpeed + system.Main.GravityModifier.Largest * Physics.Gravity.Length() * system.Main.StartLifetime.Largest;
+
+    private float StartSpeed => system.Main.StartSpeed.Largest * simulation.Space.SizeScale;
 
     internal void Start(uint seed)
     {
@@ -127,10 +131,10 @@ internal sealed class ParticleEmitter(ParticleSystem system, ParticleSimulation 
     {
         MainModule main = system.Main;
         float progress = ((float)Time + moment) / Duration, age = MathF.Max(_secondsLeft - moment, 0);
-        Birthplace place = _shape.Sample(ref _random, moment, indexInBurst, burstSize);
+        Birthplace place = _shape.Sample(ref _random, moment, indexInBurst, burstSize, back: (age + _secondsAfter) / _wholeSeconds);
         var particle = new Particle
         {
-            Position = place.Position - simulation.Space.Travel * ((age + _secondsAfter) / _wholeSeconds),
+            Position = place.Position,
             Velocity = place.Direction * main.StartSpeed.Draw(progress, ref _random),
             AgePerSecond = 1 / float.MaxNumber(main.StartLifetime.Draw(progress, ref _random), ShortestLife),
             Color = main.StartColor.Evaluate(progress, _random.Next()).ToVector4() * place.Tint,

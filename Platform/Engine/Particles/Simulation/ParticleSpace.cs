@@ -14,6 +14,9 @@ internal sealed class ParticleSpace
     private Transform? _carrier;
     private bool _knowsLastPlace;
 
+    /// <summary>The emitter's, as the space sees it.</summary>
+    private Quaternion _rotation;
+
     /// <summary>Acts on the places of birth alone.</summary>
     internal Vector3 ShapeScale { get; private set; }
 
@@ -21,6 +24,11 @@ internal sealed class ParticleSpace
 
     /// <summary>The emitter's way through the space since the last frame.</summary>
     internal Vector3 Travel { get; private set; }
+
+    /// <summary>The turn that leads back to where it looked then.</summary>
+    internal Quaternion TurnBack { get; private set; }
+
+    internal bool IsTurning { get; private set; }
 
     /// <summary>The length of its way through the world.</summary>
     internal float Distance { get; private set; }
@@ -51,6 +59,11 @@ internal sealed class ParticleSpace
         Distance = counts ? way.Length() : 0;
         Travel = counts ? EmitterToSpace.Translation - lastInSpace : Vector3.Zero;
         _knowsLastPlace = true;
+
+        Quaternion before = _rotation;
+        _rotation = isLocal ? Quaternion.Identity : carrier == null ? own.Rotation : Quaternion.Inverse(carrier.Rotation) * own.Rotation;
+        IsTurning = counts && _rotation != before;
+        TurnBack = IsTurning ? before * Quaternion.Inverse(_rotation) : Quaternion.Identity;
         return isOther;
     }
 

@@ -16,6 +16,9 @@ internal sealed class ShapeSampler(ParticleSystem system, ParticleSpace space)
     private Matrix4x4 _placeToEmitter;
     private Matrix4x4 _directionToEmitter;
 
+    /// <summary>It is the surface of an object that does not turn with the emitter.</summary>
+    private bool _isElsewhere;
+
     /// <summary>Sweeps over the shape before the stretch of time under way, and within it.</summary>
     private double _sweeps;
     private float _sweepsPerSecond;
@@ -68,7 +71,8 @@ internal sealed class ShapeSampler(ParticleSystem system, ParticleSpace space)
     /// <summary>In the simulation space.</summary>
     /// <param name="moment">Seconds into the stretch.</param>
     /// <param name="burstSize">0 for a particle of no burst.</param>
-    internal Birthplace Sample(ref ParticleRandom random, float moment, int indexInBurst, int burstSize)
+    /// <param name="back">How much of the emitter's movement since the last frame it had yet to make: 1 for all of it.</param>
+    internal Birthplace Sample(ref ParticleRandom random, float moment, int indexInBurst, int burstSize, float back)
     {
         var place = new Birthplace(Vector3.Zero, Vector3.UnitZ);
         if (Shape.Enabled)
@@ -87,6 +91,14 @@ internal sealed class ShapeSampler(ParticleSystem system, ParticleSpace space)
         }
         place.Position = Vector3.Transform(place.Position, space.EmitterToSpace);
         place.Direction = Vector3.TransformNormal(place.Direction, space.EmitterToSpace);
+        if (space.IsTurning && !_isElsewhere)
+        {
+            Quaternion turn = Quaternion.Slerp(Quaternion.Identity, space.TurnBack, back);
+            Vector3 middle = space.EmitterToSpace.Translation;
+            place.Position = middle + Vector3.Transform(place.Position - middle, turn);
+            place.Direction = Vector3.Transform(place.Direction, turn);
+        }
+        place.Position -= space.Travel * back;
         return place;
     }
 
@@ -102,6 +114,7 @@ internal sealed class ShapeSampler(ParticleSystem system, ParticleSpace space)
         Matrix4x4 place = Matrix4x4.CreateScale(Shape.Scale) * _directionToEmitter;
         place.Translation = Shape.Position;
         Transform? owner = IsSurface ? (_surface ??= new EmitterSurface()).Follow(Shape) : null;
+        _isElsewhere = owner != null && !owner.IsChildOf(system.Transform);
         if (owner != null && Matrix4x4.Invert(space.EmitterToWorld, out Matrix4x4 fromWorld))
         {
             Matrix4x4 ownerToEmitter = owner.LocalToWorld * fromWorld;

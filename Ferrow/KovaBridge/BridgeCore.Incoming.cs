@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Ferrow;
 
 public static partial class BridgeCore
@@ -19,7 +21,10 @@ public static partial class BridgeCore
         }
     }
 
-    /// <summary>A packet as a native value, lent for the call. Anything but a dictionary is ignored.</summary>
+    /// <summary>
+    /// A packet as a native value, lent for the call. Anything but a dictionary is ignored. The device side may call on a
+    /// thread of its own: the packet is read there, and handled on the main thread, where the script can be told.
+    /// </summary>
     public static void HandleMsgFromNative(nint packet)
     {
         if (packet == 0)
@@ -31,7 +36,11 @@ public static partial class BridgeCore
                 if (DataLinkValue.FromNative(packet, retain: true) is not DataLinkDictionary dictionary)
                     return;
                 PacketLog.D("HandleMsgFromNative(DataLink):", dictionary);
-                DoHandleMsgFromNative(MsgUtils.ParseMsg(dictionary));
+                BridgeMsg msg = MsgUtils.ParseMsg(dictionary);
+                if (MainThreadQueue.IsMainThread)
+                    DoHandleMsgFromNative(msg);
+                else
+                    MainThreadQueue.Post(() => HandleLater(msg));
             }, AndroidUtils.FrameCapacity);
         }
         catch (Exception error)
@@ -120,6 +129,18 @@ public static partial class BridgeCore
             string text = $"There is No Api Named[{msg.Target}],Are you had registered?";
             LogUtils.W(text);
             context.CallBackFailed(ERROR_UNSUPPORT, text);
+        }
+    }
+
+    private static void HandleLater(BridgeMsg msg)
+    {
+        try
+        {
+            DoHandleMsgFromNative(msg);
+        }
+        catch (Exception error)
+        {
+            ReportFailure(error);
         }
     }
 

@@ -26,14 +26,9 @@ public static class Application
 
     public static void OnEngineStop()
     {
-        try
-        {
-            Interlocked.Exchange(ref on_engine_stop, null)?.Invoke();
-        }
-        finally
-        {
-            ManagedInvokeBridge.Release(skip_script_release: false);
-        }
+        foreach (Action callback in Delegate.EnumerateInvocationList(Interlocked.Exchange(ref on_engine_stop, null)))
+            callback.SafeInvoke();
+        ManagedInvokeBridge.Release(skip_script_release: false);
     }
 
     public static void RenderTick()

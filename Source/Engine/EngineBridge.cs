@@ -54,6 +54,11 @@ public partial class EngineBridge : SceneComponent
             DestroyImmediate(GameObject);
             return;
         }
+        if (this == null)
+        {
+            StopEngine(); // the script has destroyed this object as it started
+            return;
+        }
         _valid = true;
         AudioBridge.OnEngineReady();
     }
@@ -97,11 +102,16 @@ public partial class EngineBridge : SceneComponent
 
     protected override void OnDestroy()
     {
-        if (!_valid)
-            return;
-        AudioBridge.OnEngineStop();
-        Application.OnEngineStop();
-        AudioRecorder.OnEngineStop();
-        kelprtc.RtcVideo.Destroy(); // the script may not have: its thread must not outlive the sound system
+        if (_valid)
+            StopEngine();
+    }
+
+    /// <summary>A step that fails is logged, and the others still run.</summary>
+    private static void StopEngine()
+    {
+        DelegateExtensions.SafeInvoke(AudioBridge.OnEngineStop);
+        DelegateExtensions.SafeInvoke(Application.OnEngineStop);
+        DelegateExtensions.SafeInvoke(AudioRecorder.OnEngineStop);
+        DelegateExtensions.SafeInvoke(kelprtc.RtcVideo.Destroy); // the script may not have: its thread must not outlive the sound system
     }
 }

@@ -52,10 +52,23 @@ public static partial class SDKBridge
 
         IProtocolService protocol = Compliance.Service.Protocol;
         if (protocol.IsProtocolUpdated())
-            protocol.ShowLicenseUpdateGuide(() => FinishSetup(on_success));
+            protocol.ShowLicenseUpdateGuide(Once(() => FinishSetup(on_success)));
         else
             FinishSetup(on_success);
         Log.Info("[Tamber] SDK initialized");
+    }
+
+    /// <summary>The guide runs its callback at each of its reports, and the engine starts only once.</summary>
+    private static LicenseUpdateAgreedDelegate Once(Action action)
+    {
+        bool hasRun = false;
+        return () =>
+        {
+            if (hasRun)
+                return;
+            hasRun = true;
+            action();
+        };
     }
 
     private static void FinishSetup(Action? on_success)

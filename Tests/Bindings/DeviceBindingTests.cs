@@ -137,4 +137,22 @@ public sealed class DeviceBindingTests : ScriptTest
         Assert.Equal((true, -7), (App.IsQuitting, App.ExitCode));
         App.IsQuitting = false;
     }
+    [Fact]
+    public void The_folder_for_what_may_be_lost_is_the_users_alone()
+    {
+        const string place = "XDG_CACHE_HOME";
+        string? before = Environment.GetEnvironmentVariable(place);
+        DirectoryInfo cache = Directory.CreateTempSubdirectory("test-cache");
+        DirectoryInfo own = cache.CreateSubdirectory(App.Identifier); // of an earlier start, open to all
+        Environment.SetEnvironmentVariable(place, cache.FullName);
+        App.TemporaryCachePath = null!; // the next question finds it anew
+
+        string answer = Call.To(MethodSigCS.Application_getTemporaryCachePath).Send().ReadText();
+        UnixFileMode mode = File.GetUnixFileMode(answer);
+        Environment.SetEnvironmentVariable(place, before);
+        App.TemporaryCachePath = null!;
+        cache.Delete(recursive: true);
+
+        Assert.Equal((own.FullName, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute), (answer, mode));
+    }
 }

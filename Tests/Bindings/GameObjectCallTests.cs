@@ -195,6 +195,41 @@ public sealed class GameObjectCallTests : ScriptTest
         Assert.Null(BindingObjectManager.Find(handle));
     }
 
+    /// <summary>The second object is the first one's child, with a component.</summary>
+    [Theory]
+    [InlineData(MethodSigScript.ObjectFreeNativePtr, 3)] // asks for the twin of what has just lost its own
+    [InlineData(MethodSigScript.GOAlloc, 2)] // destroys what it is asked to make a twin for
+    public void Each_twin_that_is_made_as_its_object_ends_is_freed(MethodSigScript when, int twins)
+    {
+        var root = new GameObject("root");
+        var lamp = new GameObject("lamp", typeof(Light));
+        lamp.Transform.SetParent(root.Transform);
+        int handle = HandleOf(root);
+        int type = HandleOf(typeof(Light));
+        int child = when == MethodSigScript.GOAlloc ? 0 : HandleOf(lamp);
+        Answer = call =>
+        {
+            if (call.Id != when)
+                return AnswerWithTwin(call);
+            Answer = AnswerWithTwin;
+            if (when == MethodSigScript.GOAlloc)
+                Call.To(MethodSigCS.GO_Destroy).With(handle).Send();
+            else
+                Call.To(MethodSigCS.Transform_GetParent).With(child).Send();
+            return AnswerWithTwin(call);
+        };
+        if (when == MethodSigScript.GOAlloc)
+            Assert.True(lamp.GetComponent<Light>().ToNativePointer() == 0);
+        else
+            Call.To(MethodSigCS.GO_Destroy).With(handle).Send();
+
+        ReceivedCall[] calls = TakeReceived();
+        Assert.Equal(twins, calls.Count(call => call.Id == MethodSigScript.GOAlloc));
+        Assert.Equal(twins, calls.Count(call => call.Id == MethodSigScript.ObjectFreeNativePtr));
+        Assert.DoesNotContain(calls, call => call.Id == MethodSigScript.ComAlloc);
+        Assert.Equal([type], Enumerable.Range(1, 20).Where(token => BindingObjectManager.Find(token) is not null));
+    }
+
     [Fact]
     public void The_copy_of_a_known_object_gets_a_twin_of_its_own()
     {

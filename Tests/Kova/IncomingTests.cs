@@ -1,4 +1,5 @@
 using Device;
+using Device.Values;
 using Engine;
 using Engine.Json;
 using Engine.Native;
@@ -102,6 +103,32 @@ public sealed class IncomingTests
         Assert.Empty(outcomes);
         session.RunFrame();
         Assert.Equal(["success \"é\""], outcomes);
+    }
+
+    /// <summary>The packet is only lent for the call.</summary>
+    [Fact]
+    public void A_packet_from_a_thread_of_the_device_side_is_handled_on_the_main_one()
+    {
+        using var session = new BridgeSession();
+        string name = BridgeSession.NewName("event");
+        session.Device.DeclareEvent(name);
+        var outcomes = new List<string>();
+        KovaBridge.Listen(name, new BridgeCallBack { OnSuccess = data => outcomes.Add($"{Environment.CurrentManagedThreadId} {data}") });
+        void Raise()
+        {
+            nint packet = ValueTable.Build(JsonValue.Parse($$"""{"source":2,"type":3,"target":"{{name}}","data":"é"}""")!);
+            BridgeLibrary.CallEngine(packet);
+            ValueTable.Release(packet);
+        }
+
+        var thread = new Thread(Raise);
+        thread.Start();
+        thread.Join();
+        Assert.Empty(outcomes);
+        session.RunFrame();
+        Raise();
+        string handled = $"{Environment.CurrentManagedThreadId} é";
+        Assert.Equal([handled, handled], outcomes);
     }
 
     [Fact]

@@ -45,10 +45,31 @@ public sealed class LaunchObjectTests : IDisposable
         Assert.Equal("OnEnginePauseChanged OnEnginePauseChanged OnEngineTick OnEngineLateTick", _script.TakeCalls());
 
         Assert.Empty(_log.Errors);
+        bool isToldNext = false;
         Application.on_engine_stop += () => throw new InvalidOperationException($"stopped after '{_script.TakeCalls()}'");
+        Application.on_engine_stop += () => isToldNext = true;
+        kelprtc.RtcVideo.CreateRtcVideo("game");
         EngineObject.DestroyImmediate(launcher);
         Assert.Contains("stopped after ''", Assert.Single(_log.Errors));
         Assert.Equal("ApplicationStop", _script.TakeCalls());
+        Assert.Equal((true, null), (isToldNext, kelprtc.RtcVideo.instance));
+    }
+
+    [Fact]
+    public void Stops_the_engine_when_the_script_destroys_it_as_it_starts()
+    {
+        GameObject launcher = Launch();
+        _script.OnStart = () =>
+        {
+            launcher.ToNativePointer();
+            Call.To(MethodSigCS.GO_Destroy).With(BindingObjectManager.FindToken(launcher)).Send();
+        };
+        Relay.Connect(_script);
+        MainLoop.RunFrame(0.1f);
+        Assert.True(launcher == null);
+        Assert.False(ManagedInvokeBridge.setup);
+        Assert.Equal("ApplicationStart ApplicationStop", _script.TakeCalls());
+        Assert.Empty(_log.Errors);
     }
 
     [Fact]

@@ -52,8 +52,7 @@ public sealed unsafe class PhysicsBindingTests : ScriptTest
     [Fact]
     public void Hits_go_to_the_scripts_memory_as_far_as_there_is_room()
     {
-        for (int i = 0; i < 5; i++)
-            AddSphere(new Vector3(0, 0, i * 2));
+        int[] spheres = [.. Enumerable.Range(0, 5).Select(i => AddSphere(new Vector3(0, 0, i * 2)).InstanceId)];
         Span<byte> memory = stackalloc byte[200];
         memory.Fill(0xAB);
         int Cast(float x, int capacity, void* address) => Call.To(MethodSigCS.PhysicsScene_RaycastNonAlloc).With(_scene)
@@ -71,7 +70,7 @@ public sealed unsafe class PhysicsBindingTests : ScriptTest
             Assert.Throws<InvalidOperationException>(() => Cast(0, 3, null));
         }
         Assert.Equal(2, TakeErrors().Length);
-        Assert.DoesNotContain((byte)0xAB, memory[84..88].ToArray());
+        Assert.Contains(BitConverter.ToInt32(memory[84..88]), spheres);
         Assert.All(memory[88..].ToArray(), b => Assert.Equal(0xAB, b));
     }
 

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests.Physics;
 
-/// <summary>Rays at the lines in which the pieces of a floor meet.</summary>
+/// <summary>Rays and bodies at the lines in which the pieces of a floor meet.</summary>
 public sealed class SeamTests : PhysicsTest
 {
     private const int Tiles = 6;
@@ -34,6 +34,35 @@ public sealed class SeamTests : PhysicsTest
             AssertNear(distance, hit.Distance, 0.002f);
         }
         Assert.False(Scene.Raycast(floor.TransformPoint(new Vector3(-0.001f, 2, 0.5f)), -Vector3.UnitY, out _));
+    }
+
+    [Theory]
+    [InlineData(Tile.Box, false)]
+    [InlineData(Tile.Box, true)]
+    [InlineData(Tile.Hull, false)]
+    [InlineData(Tile.Hull, true)]
+    [InlineData(Tile.Triangles, false)]
+    [InlineData(Tile.Triangles, true)]
+    public void A_body_runs_over_a_level_floor_and_stops_at_a_kerb(Tile kind, bool isBall)
+    {
+        for (int i = 0; i < 40; i++)
+            AddTile(kind, new Vector3(i / 2, 0, i % 2) * Width);
+        AddTile(Tile.Box, new Vector3(20 * Width, 0.01f, Width / 2)); // higher by a centimetre
+        var start = new Vector3(0.2f, 0.1f, 0.9f * Width);
+        Collider collider = isBall ? AddSphere(start, 0.1f) : AddBox(start, new Vector3(0.2f));
+        var body = collider.GameObject.AddComponent<Rigidbody>()!;
+        body.Constraints = BodyConstraints.FreezeRotation;
+        for (float x = start.X; x < 20 * Width - 0.2f; x = body.Position.X)
+        {
+            body.Velocity = body.Velocity with { X = 4 };
+            Step(1);
+            AssertNear(x + 0.08f, body.Position.X, 0.005f);
+            AssertNear(0.1f, body.Position.Y, 0.003f);
+        }
+        body.Velocity = body.Velocity with { X = 0.3f };
+        Step(100);
+        AssertNear(0.1f, body.Position.Y, 0.003f);
+        Assert.True(body.Position.X < 20 * Width);
     }
 
     /// <summary>Its top begins at the corner.</summary>

@@ -122,6 +122,20 @@ public sealed class ShapeTests
         }
     }
 
+    [Fact]
+    public void A_small_ball_deep_in_a_large_ground_touches_it_where_it_is()
+    {
+        var random = new Random(15);
+        for (int i = 0; i < 1000; i++)
+        {
+            Shape ground = Shape.Box(new Vector3(0, -1, 0), new Vector3(300, 1, 300), Matrix3.Identity);
+            Shape ball = Shape.Sphere((Point(random) * 200) with { Y = -0.5f * random.NextSingle() }, 0.05f);
+            Gap gap = Gap.Between(ground, ball);
+            AssertNear(ball.Center.Y - 0.05f, gap.Distance);
+            AssertNear(ball.Center with { Y = 0 }, gap.OnA);
+        }
+    }
+
     /// <summary>The quick way for boxes against the general one, and every spot against both surfaces.</summary>
     [Fact]
     public void Box_contacts_lie_between_the_boxes()

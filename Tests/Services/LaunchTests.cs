@@ -62,6 +62,32 @@ public sealed class LaunchTests : ScriptTest
         Assert.Equal(agrees ? 3 : 1, _starts);
     }
 
+    [Theory]
+    [InlineData("false")]
+    [InlineData("1")]
+    [InlineData("'true'")]
+    [InlineData("{'code':0}")]
+    public void Only_true_tells_of_a_changed_agreement(string answer)
+    {
+        _session.Play(Reply(answer), "checkProtocolVersion");
+        SDKBridge.Setup(() => _starts++);
+        RunFrames(5);
+        Assert.Equal(1, _starts);
+    }
+
+    [Fact]
+    public void The_engine_starts_once_however_often_the_guide_reports()
+    {
+        _session.Play(true, "checkProtocolVersion");
+        _session.Play(null, "showLicenseUpdateGuide");
+        SDKBridge.Setup(() => _starts++);
+        RunFrames(5);
+        Assert.Equal(0, _starts);
+        for (int report = 0; report < 2; report++)
+            _session.Raise("showLicenseUpdateGuideResult", "{'code':0,'hasAgree':false}");
+        Assert.Equal(1, _starts);
+    }
+
     [Fact]
     public void An_answer_after_the_script_has_stopped_goes_nowhere()
     {

@@ -192,6 +192,56 @@ public sealed class MemoryStoreTests
         Assert.Equal((260, 512), (copy.length, copy.capacity));
     }
 
+    /// <summary>This bridge writes the number of a value's bytes, then these.</summary>
+    [Fact]
+    public unsafe void Integers_of_variable_length_have_the_code_of_the_bridge()
+    {
+        static void Encode(long value, byte* buffer, out int size)
+        {
+            size = 2;
+            while (size < 9 && value >> (8 * size - 9) is not (0 or -1))
+                size++;
+            *buffer = (byte)(size - 1);
+            for (int i = 1; i < size; i++)
+                buffer[i] = (byte)(value >> (8 * i - 8));
+        }
+        static long Decode(byte* buffer, int length, out int used)
+        {
+            used = *buffer < length ? *buffer + 1 : 0;
+            long value = used == 0 ? 0 : (sbyte)buffer[used - 1];
+            for (int i = used - 2; i > 0; i--)
+                value = value << 8 | buffer[i];
+            return value;
+        }
+
+        IntegerCode.Adopt(&Encode, &Decode);
+        try
+        {
+            long[] values = [-1, 127, 128, int.MinValue, long.MinValue];
+            foreach (long value in values)
+                _store.Write(value, dyanmic_size: true);
+            Assert.Equal("01FF" + "017F" + "028000" + "0400000080" + "080000000000000080", Convert.ToHexString(_store.buffer, 0, _store.length));
+            _store.PrepareRead();
+            foreach (long value in values)
+            {
+                long back = 0;
+                _store.Read(ref back, dyanmic_size: true);
+                Assert.Equal(value, back);
+            }
+            _store.Clear();
+            _store.Write((byte)3);
+            _store.PrepareRead();
+            Assert.Throws<IndexOutOfRangeException>(() => _store.ReadDynamicInt());
+        }
+        finally
+        {
+            IntegerCode.Adopt(&Tulk.Internal.Native.DynamicInteger_Encode, &Tulk.Internal.Native.DynamicInteger_Decode);
+        }
+        _store.Clear();
+        _store.Write(300, dyanmic_size: true);
+        Assert.Equal("D804", Convert.ToHexString(_store.buffer, 0, _store.length));
+    }
+
     [Fact]
     public void A_record_never_passes_for_raw_bytes()
     {

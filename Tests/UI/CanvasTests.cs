@@ -370,7 +370,9 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void A_text_in_the_scene_vanishes_while_it_is_off_and_a_text_takes_its_fonts_material()
     {
-        Font font = Font.CreateDynamic([], 16);
+        AssetHandle<Font> load = AssetSystem.LoadNow<Font>("ded87e369c29f4a4387ff397ff0f0449");
+        Font font = load.Result!;
+        Material? ownMaterial = font.Material;
         var scene = new GameObject("scene").AddComponent<DistanceFieldSceneText>()!;
         _objects.Add(scene.GameObject);
         Canvas.UpdateAll();
@@ -385,7 +387,8 @@ public sealed class CanvasTests : IDisposable
         font.Material = chosen;
         Canvas.UpdateAll();
         Assert.Same(chosen, text.CanvasRenderer.GetMaterial());
+        font.Material = ownMaterial;
         EngineObject.DestroyImmediate(chosen);
-        EngineObject.DestroyImmediate(font);
+        load.Release();
     }
 }

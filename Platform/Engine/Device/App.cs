@@ -52,10 +52,10 @@ public static class App
         set => _persistentDataPath = value;
     }
 
-    /// <summary>For what may be lost at any time; made when first asked for.</summary>
+    /// <summary>For what may be lost at any time, closed to other users; made when first asked for.</summary>
     public static string TemporaryCachePath
     {
-        get => _temporaryCachePath ??= Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), Identifier)).FullName;
+        get => _temporaryCachePath ??= MakeCacheFolder();
         set => _temporaryCachePath = value;
     }
 
@@ -74,6 +74,18 @@ public static class App
 
     /// <summary>The executable calls it after the last frame, before it closes the scene.</summary>
     public static void TellQuitting() => Quitting?.Invoke();
+
+    private static string MakeCacheFolder()
+    {
+        string? root = Environment.GetEnvironmentVariable("XDG_CACHE_HOME");
+        if (!Path.IsPathRooted(root))
+            root = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache");
+        string folder = Path.Combine(root, Identifier);
+        const UnixFileMode ownerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        Directory.CreateDirectory(folder, ownerOnly);
+        File.SetUnixFileMode(folder, ownerOnly); // also where it was there
+        return folder;
+    }
 
     private static string MakeFolder(Environment.SpecialFolder parent)
     {

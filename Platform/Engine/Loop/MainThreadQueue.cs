@@ -9,6 +9,10 @@ public static class MainThreadQueue
     private static readonly Lock Gate = new();
     private static List<Action> _waiting = [];
     private static List<Action> _running = [];
+    private static volatile int _threadId;
+
+    /// <summary>Whether the caller's thread is the one that has run the last frame.</summary>
+    public static bool IsMainThread => Environment.CurrentManagedThreadId == _threadId;
 
     public static void Post(Action action)
     {
@@ -19,6 +23,7 @@ public static class MainThreadQueue
     /// <summary>Runs what was waiting when the call began. An action that fails is logged; the others still run.</summary>
     public static void Drain()
     {
+        _threadId = Environment.CurrentManagedThreadId;
         lock (Gate)
         {
             if (_waiting.Count == 0)

@@ -26,6 +26,10 @@ public abstract partial class Collider
     /// <summary>The last physics step before which it was moved by something else than the simulation.</summary>
     internal int MovedBefore { get; set; }
 
+    /// <summary>The last of the pairs in which it touches ground, and the step that noted it.</summary>
+    internal ContactPair? Ground { get; set; }
+    internal int GroundStep { get; set; }
+
     internal ref readonly Shape Shape => ref _shape;
 
     /// <summary>The shape in the space of the body.</summary>

@@ -77,8 +77,10 @@ public static unsafe partial class ManagedInvokeBridge
 
         string script = EnginePath.script;
         Log.Info($"Begin load script library :: {script}, exists :: {File.Exists(script)}");
-        return LoadScript(script, out nint bridgeInvoker, out nint scriptInvoker)
-            && InvokerForBridge.Setup(bridgeInvoker)
+        if (!LoadScript(script, out nint bridgeInvoker, out nint scriptInvoker))
+            return false;
+        IntegerCode.Adopt(&Native.DynamicInteger_Encode, &Native.DynamicInteger_Decode);
+        return InvokerForBridge.Setup(bridgeInvoker)
             && InvokerForScript.Setup(scriptInvoker)
             && SharedInvokeStack.Setup()
             && UGC.Start(Native.StackAlloc_GetMethodPointers());

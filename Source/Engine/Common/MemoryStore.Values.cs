@@ -110,14 +110,14 @@ public sealed unsafe partial class MemoryStore
         }
 
         Span<byte> code = stackalloc byte[DynamicInteger.MaxBytes];
-        int size = DynamicInteger.Encode(value, code);
+        int size = IntegerCode.Encode(value, code);
         Debug.Assert(width == sizeof(long) || size <= MaxInt32Code, "An int32 takes at most five bytes.");
         code[..size].CopyTo(Append(size));
     }
 
     private long ReadDynamic()
     {
-        if (!DynamicInteger.TryDecode(_buffer.AsSpan(_pos, Math.Max(_length - _pos, 0)), out long value, out int used))
+        if (!IntegerCode.TryDecode(_buffer.AsSpan(_pos, Math.Max(_length - _pos, 0)), out long value, out int used))
             _ThrowOutOfRangeException();
         _pos += used;
         return value;

@@ -65,7 +65,8 @@ public sealed class ProtocolService : IProtocolService
 
     public event ProtocolAgreedEventHandler? ProtocolAgreedEvent { add { } remove { } }
 
-    public bool IsProtocolUpdated() => SyncCall.Bool(Traced(SDKProtocolVersion));
+    /// <summary>The launch waits for this: an answer of any other kind than true counts as no.</summary>
+    public bool IsProtocolUpdated() => KovaBridge.CallSync(Traced(SDKProtocolVersion), null) is true;
 
     public LicenseUpdateType CheckProtocolUpdateType() =>
         Replies.MemberOr(SyncCall.Int(Traced(SDKProtocolUpdateType)), LicenseUpdateType.LicenseUnUpdate);

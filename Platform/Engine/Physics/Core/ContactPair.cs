@@ -27,6 +27,10 @@ internal sealed class ContactPair
     /// <summary>Whether the surfaces met when the step began; null when the step has not looked.</summary>
     public bool? Meets;
 
+    /// <summary>The next pair in which each of the two touches ground.</summary>
+    public ContactPair? NextOfA;
+    public ContactPair? NextOfB;
+
     public int ManifoldCount;
     public Manifold First;
 

@@ -34,6 +34,9 @@ internal struct Manifold
     public int Count;
     public Four Spots;
 
+    /// <summary>Of a mesh: the triangle that is touched most deeply.</summary>
+    public int Triangle;
+
     /// <summary>On B in newton seconds, for one part of a step, at the middle of the spots.</summary>
     public Vector3 Friction;
 

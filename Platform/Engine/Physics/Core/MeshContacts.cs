@@ -23,6 +23,7 @@ internal static class MeshContacts
     public static int Between(in Shape mesh, in Shape other, Span<Manifold> manifolds)
     {
         Span<Vector3> normals = stackalloc Vector3[MaximumManifolds];
+        Span<int> triangles = stackalloc int[MaximumManifolds];
         Span<Vector3> points = stackalloc Vector3[MaximumSpots];
         Span<float> separations = stackalloc float[MaximumSpots];
         Span<int> directions = stackalloc int[MaximumSpots];
@@ -36,7 +37,10 @@ internal static class MeshContacts
             if (direction == MaximumManifolds)
                 continue;
             if (direction == count)
-                normals[count++] = touch.Gap.Normal;
+            {
+                normals[count] = touch.Gap.Normal;
+                triangles[count++] = touch.Triangle;
+            }
 
             var single = new Manifold { Normal = touch.Gap.Normal };
             Contacts.AddSpots(FaceOf(mesh, touch.Triangle), other, touch.Gap, ref single);
@@ -66,7 +70,7 @@ internal static class MeshContacts
             }
             if (own == 0)
                 continue;
-            manifolds[kept] = new Manifold { Normal = normals[direction] };
+            manifolds[kept] = new Manifold { Normal = normals[direction], Triangle = triangles[direction] };
             manifolds[kept++].AddBest(ownPoints[..own], ownSeparations[..own]);
         }
         return kept;
@@ -153,7 +157,7 @@ internal static class MeshContacts
         return CollectionsMarshal.AsSpan(Nearby);
     }
 
-    private static Shape FaceOf(in Shape mesh, int triangle)
+    public static Shape FaceOf(in Shape mesh, int triangle)
     {
         mesh.Mesh.Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         return Shape.Triangle(mesh.Center + mesh.Axes.Times(a), mesh.Center + mesh.Axes.Times(b), mesh.Center + mesh.Axes.Times(c));

@@ -83,6 +83,12 @@ internal static class Penetration
         simplex.Corners[2] = third;
         simplex.Reduce();
         simplex.Witnesses(out Vector3 onA, out Vector3 onB);
+        // What the corners spread over, rounding spreads too: on a large floor by metres. So the smaller part tells the place.
+        Vector3 overlap = closest.Normal * (closest.Distance - Rounding);
+        if (Spread(first.OnA, second.OnA, third.OnA) > Spread(first.OnB, second.OnB, third.OnB))
+            onA = onB + overlap;
+        else
+            onB = onA - overlap;
         float distance = Rounding - closest.Distance - a.Radius - b.Radius;
         Vector3 middle = (onA + onB + closest.Normal * (a.Radius - b.Radius)) * 0.5f;
         return new Gap
@@ -93,6 +99,8 @@ internal static class Penetration
             OnB = middle + closest.Normal * (distance * 0.5f),
         };
     }
+
+    private static float Spread(Vector3 a, Vector3 b, Vector3 c) => Vector3.DistanceSquared(a, b) + Vector3.DistanceSquared(a, c);
 
     /// <summary>Four corners of the rounded difference with the origin inside or on a side.</summary>
     private static void FindTetrahedron(in Shape a, in Shape b, Span<SimplexCorner> corners)

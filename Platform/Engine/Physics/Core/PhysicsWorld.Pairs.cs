@@ -85,6 +85,7 @@ internal sealed partial class PhysicsWorld
             }
         }
         CollectionsMarshal.SetCount(_pairs, kept);
+        DropSeams();
     }
 
     private bool IsCurrent(ContactPair pair) =>
@@ -113,6 +114,7 @@ internal sealed partial class PhysicsWorld
             return;
 
         pair.Refresh(CenterOf(a), CenterOf(b));
+        NoteGround(pair);
         bool wasTouching = pair.IsTouching;
         bool isTouching = pair.Separation() <= (wasTouching ? EndOfTouch : 0);
         pair.Meets = isTouching;

@@ -52,7 +52,8 @@ public sealed class GOEventListener : SceneComponent
         finally
         {
             wrapper.Destroy();
-            go = null;
+            if (ReferenceEquals(go, wrapper)) // told of its end, the script may have asked for the object's twin again
+                go = null;
         }
     }
 
@@ -89,7 +90,7 @@ public sealed class GOEventListener : SceneComponent
         go = BindingObjectManager.FindWrapper<GameObjectWrapper>(target);
         if (go == null)
             go = new GameObjectWrapper(target);
-        if (go == null)
+        if (go == null && this != null) // asked for the twin, the script may have destroyed the object
             Fail("FindGoWrapper");
     }
 

@@ -1,4 +1,5 @@
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.Animation>;
 
 namespace Tulk.Impl;
 
@@ -8,12 +9,12 @@ public static partial class AnimationImpl
     public static partial void Bind();
 
     /// handle animation -> int instance id
-    private static void Animation_GetInstanceID(MemoryStore store) => ComponentCalls.Get(store, static (Animation a) => a.InstanceId);
+    private static void Animation_GetInstanceID(MemoryStore store) => Get(store, static a => a.InstanceId);
 
     /// handle animation -> byte AnimationCullingType
-    private static void Animation_GetCullingType(MemoryStore store) => ComponentCalls.Get(store, static (Animation a) => (byte)a.CullingType);
+    private static void Animation_GetCullingType(MemoryStore store) => Get(store, static a => (byte)a.CullingType);
 
     /// handle animation, byte AnimationCullingType
     private static void Animation_SetCullingType(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Animation a, byte type) => a.CullingType = (AnimationCullingType)type);
+        Set(store, static (Animation a, byte type) => a.CullingType = (AnimationCullingType)type);
 }

@@ -1,4 +1,5 @@
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.Animator>;
 
 namespace Tulk.Impl;
 
@@ -8,18 +9,18 @@ public static partial class AnimatorImpl
     public static partial void Bind();
 
     /// handle animator -> int instance id
-    private static void Animator_GetInstanceID(MemoryStore store) => ComponentCalls.Get(store, static (Animator a) => a.InstanceId);
+    private static void Animator_GetInstanceID(MemoryStore store) => Get(store, static a => a.InstanceId);
 
     /// handle animator -> twin of the object at the top of its skeleton, or 0
-    private static void Animator_GetAvatarRoot(MemoryStore store) => ComponentCalls.Get(store, static (Animator a) => TwinOf(a.AvatarRoot));
+    private static void Animator_GetAvatarRoot(MemoryStore store) => Get(store, static a => TwinOf(a.AvatarRoot));
 
     /// handle animator -> twin of its controller, or 0
     private static void Animator_GetRuntimeAnimatorController(MemoryStore store) =>
-        ComponentCalls.Get(store, static (Animator a) => a.Controller.ToNativePointer());
+        Get(store, static a => a.Controller.ToNativePointer());
 
     /// handle animator, handle controller or 0 for none
     private static void Animator_SetRuntimeAnimatorController(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Animator a, int controller) =>
+        Set(store, static (Animator a, int controller) =>
         {
             var wrapper = BindingObjectManager.Find<RTAnimatorControllerWrapper>(controller);
             a.Controller = wrapper != null ? wrapper.controller : null;
@@ -27,15 +28,15 @@ public static partial class AnimatorImpl
 
     /// handle animator, int layer -> state record
     private static void Animator_GetCurrentAnimatorStateInfo(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Animator a, int layer) => a.GetCurrentStateInfo(layer));
+        Ask(store, static (Animator a, int layer) => a.GetCurrentStateInfo(layer));
 
     /// handle animator, int layer -> state record, all zero outside a transition
     private static void Animator_GetNextAnimatorStateInfo(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Animator a, int layer) => a.GetNextStateInfo(layer));
+        Ask(store, static (Animator a, int layer) => a.GetNextStateInfo(layer));
 
     /// handle animator, int layer -> transition record, all zero outside a transition
     private static void Animator_GetAnimatorTransitionInfo(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Animator a, int layer) => a.GetTransitionInfo(layer));
+        Ask(store, static (Animator a, int layer) => a.GetTransitionInfo(layer));
 
     /// handle animator, int layer -> array of clip records
     private static void Animator_GetCurrentAnimatorClipInfo(MemoryStore store) =>
@@ -46,11 +47,11 @@ public static partial class AnimatorImpl
 
     /// handle animator, byte HumanBone -> twin of the bone's object, or 0
     private static void Animator_GetBoneTransform(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Animator a, byte bone) => TwinOf(a.GetBoneTransform((HumanBone)bone)));
+        Ask(store, static (Animator a, byte bone) => TwinOf(a.GetBoneTransform((HumanBone)bone)));
 
     /// handle animator, byte TimeUpdateMode
     private static void Animator_SetTimeUpdateMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (Animator a, byte mode) => a.TimeUpdateMode = (TimeUpdateMode)mode);
+        Set(store, static (Animator a, byte mode) => a.TimeUpdateMode = (TimeUpdateMode)mode);
 
     private static LongPtr TwinOf(Transform? bone) => bone != null ? bone.GameObject.ToNativePointer() : 0;
 

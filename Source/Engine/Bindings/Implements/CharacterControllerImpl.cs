@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.CharacterController>;
 
 namespace Tulk.Impl;
 
@@ -96,9 +97,4 @@ public static partial class CharacterControllerImpl
         CollisionFlags touched = character != null ? character.Move(displacement) : CollisionFlags.None;
         SharedInvokeStack.Return((byte)touched);
     }
-
-    private static void Get<T>(MemoryStore store, Func<CharacterController, T> get, T missing = default) where T : unmanaged =>
-        ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<CharacterController, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.Collider>;
 
 namespace Tulk.Impl;
 
@@ -72,11 +73,11 @@ public static partial class ColliderImpl
 
     /// handle collider, vector position -> vector
     private static void Collider_ClosetPoint(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPoint(position));
+        Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPoint(position));
 
     /// handle collider, vector position -> vector
     private static void Collider_ClosestPointOnBounds(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPointOnBounds(position));
+        Ask(store, static (Collider collider, Vector3 position) => collider.ClosestPointOnBounds(position));
 
     /// handle collider, address of a ray, float maximum distance -> hit, bool whether this collider is hit
     private static void Collider_Raycast(MemoryStore store)
@@ -88,9 +89,4 @@ public static partial class ColliderImpl
         bool met = collider != null && collider.Raycast(ScriptMemory.View<Ray>(address, 1)[0], out hit, maximumDistance);
         PhysicsSceneImpl.ReturnHit(met, hit);
     }
-
-    private static void Get<T>(MemoryStore store, Func<Collider, T> get, T missing = default) where T : unmanaged =>
-        ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Collider, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

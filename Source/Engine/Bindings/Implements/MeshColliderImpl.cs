@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.MeshCollider>;
 
 namespace Tulk.Impl;
 
@@ -16,10 +17,10 @@ public static partial class MeshColliderImpl
     }
 
     /// handle mesh collider -> bool
-    private static void MeshCollider_GetConvex(MemoryStore store) => ComponentCalls.Get(store, static (MeshCollider collider) => collider.Convex);
+    private static void MeshCollider_GetConvex(MemoryStore store) => Get(store, static collider => collider.Convex);
 
     /// handle mesh collider -> byte `MeshCookingOptions`
-    private static void MeshCollider_GetCookingOptions(MemoryStore store) => ComponentCalls.Get(store, static (MeshCollider collider) => (byte)collider.CookingOptions);
+    private static void MeshCollider_GetCookingOptions(MemoryStore store) => Get(store, static collider => (byte)collider.CookingOptions);
 
     /// handle collider, handle mesh
     private static void MeshCollider_SetSharedMesh(MemoryStore store)
@@ -31,8 +32,8 @@ public static partial class MeshColliderImpl
     }
 
     /// handle mesh collider, bool
-    private static void MeshCollider_SetConvex(MemoryStore store) => ComponentCalls.Set(store, static (MeshCollider collider, bool value) => collider.Convex = value);
+    private static void MeshCollider_SetConvex(MemoryStore store) => Set(store, static (MeshCollider collider, bool value) => collider.Convex = value);
 
     /// handle mesh collider, byte `MeshCookingOptions`
-    private static void MeshCollider_SetCookingOptions(MemoryStore store) => ComponentCalls.Set(store, static (MeshCollider collider, byte value) => collider.CookingOptions = (MeshCookingOptions)value);
+    private static void MeshCollider_SetCookingOptions(MemoryStore store) => Set(store, static (MeshCollider collider, byte value) => collider.CookingOptions = (MeshCookingOptions)value);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.Rigidbody>;
 
 namespace Tulk.Impl;
 
@@ -197,37 +198,37 @@ public static partial class RigidbodyImpl
     private static void Rigidbody_Move(MemoryStore store) => Set<Pose>(store, static (body, target) => body.Move(target.Position, target.Rotation));
 
     /// handle rigidbody
-    private static void Rigidbody_Sleep(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.Sleep());
+    private static void Rigidbody_Sleep(MemoryStore store) => Act(store, static body => body.Sleep());
 
     /// handle rigidbody -> bool
     private static void Rigidbody_IsSleeping(MemoryStore store) => Get(store, static body => body.IsSleeping);
 
     /// handle rigidbody
-    private static void Rigidbody_WakeUp(MemoryStore store) => ComponentCalls.Act<Rigidbody>(store, static body => body.WakeUp());
+    private static void Rigidbody_WakeUp(MemoryStore store) => Act(store, static body => body.WakeUp());
 
     /// handle rigidbody
     private static void Rigidbody_ResetCenterOfMass(MemoryStore store) =>
-        ComponentCalls.Act<Rigidbody>(store, static body => body.ResetCenterOfMass());
+        Act(store, static body => body.ResetCenterOfMass());
 
     /// handle rigidbody
     private static void Rigidbody_ResetInertiaTensor(MemoryStore store) =>
-        ComponentCalls.Act<Rigidbody>(store, static body => body.ResetInertiaTensor());
+        Act(store, static body => body.ResetInertiaTensor());
 
     /// handle rigidbody, vector point -> vector
     private static void Rigidbody_GetRelativePointVelocity(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetRelativePointVelocity(point));
+        Ask(store, static (Rigidbody body, Vector3 point) => body.GetRelativePointVelocity(point));
 
     /// handle rigidbody, vector point -> vector
     private static void Rigidbody_GetPointVelocity(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.GetPointVelocity(point));
+        Ask(store, static (Rigidbody body, Vector3 point) => body.GetPointVelocity(point));
 
     /// handle rigidbody, float step -> vector
     private static void Rigidbody_GetAccumulatedForce(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedForce(step));
+        Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedForce(step));
 
     /// handle rigidbody, float step -> vector
     private static void Rigidbody_GetAccumulatedTorque(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedTorque(step));
+        Ask(store, static (Rigidbody body, float step) => body.GetAccumulatedTorque(step));
 
     /// handle rigidbody, vector, byte `ForceMode`
     private static void Rigidbody_AddForce(MemoryStore store) => Push(store, static (body, vector, mode) => body.AddForce(vector, mode));
@@ -269,7 +270,7 @@ public static partial class RigidbodyImpl
 
     /// handle rigidbody, vector point -> vector
     private static void Rigidbody_ClosestPointOnBounds(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (Rigidbody body, Vector3 point) => body.ClosestPointOnBounds(point));
+        Ask(store, static (Rigidbody body, Vector3 point) => body.ClosestPointOnBounds(point));
 
     /// handle rigidbody, vector direction, float maximum distance, byte `TriggerMode` -> hit, bool whether something is in the way
     private static void Rigidbody_SweepTest(MemoryStore store)
@@ -304,9 +305,4 @@ public static partial class RigidbodyImpl
     }
 
     private record struct Pose(Vector3 Position, Quaternion Rotation);
-
-    private static void Get<T>(MemoryStore store, Func<Rigidbody, T> get, T missing = default) where T : unmanaged =>
-        ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Rigidbody, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.SphereCollider>;
 
 namespace Tulk.Impl;
 
@@ -9,14 +10,14 @@ public static partial class SphereColliderImpl
     public static partial void Bind();
 
     /// handle sphere collider -> vector
-    private static void SphereCollider_GetCenter(MemoryStore store) => ComponentCalls.Get(store, static (SphereCollider sphere) => sphere.Center);
+    private static void SphereCollider_GetCenter(MemoryStore store) => Get(store, static sphere => sphere.Center);
 
     /// handle sphere collider -> float
-    private static void SphereCollider_GetRadius(MemoryStore store) => ComponentCalls.Get(store, static (SphereCollider sphere) => sphere.Radius);
+    private static void SphereCollider_GetRadius(MemoryStore store) => Get(store, static sphere => sphere.Radius);
 
     /// handle sphere collider, vector
-    private static void SphereCollider_SetCenter(MemoryStore store) => ComponentCalls.Set(store, static (SphereCollider sphere, Vector3 value) => sphere.Center = value);
+    private static void SphereCollider_SetCenter(MemoryStore store) => Set(store, static (SphereCollider sphere, Vector3 value) => sphere.Center = value);
 
     /// handle sphere collider, float
-    private static void SphereCollider_SetRadius(MemoryStore store) => ComponentCalls.Set(store, static (SphereCollider sphere, float value) => sphere.Radius = value);
+    private static void SphereCollider_SetRadius(MemoryStore store) => Set(store, static (SphereCollider sphere, float value) => sphere.Radius = value);
 }

@@ -42,8 +42,12 @@ public sealed class ComponentWrapper : BindingObject
         try
         {
             LongPtr gameObject = component!.GameObject.ToNativePointer();
-            // Told of the object, the script may have looked for its components and met this one already.
-            if (native_token == 0)
+            // Told of the object, the script may have looked for its components and met this one already, or destroyed them.
+            if (native_token != 0)
+                return;
+            if (component == null)
+                Abandon();
+            else
                 SetupNewTwin(handle => InvokerForScript.ComAlloc(type.native_token, gameObject, handle));
         }
         catch

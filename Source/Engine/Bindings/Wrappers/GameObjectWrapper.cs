@@ -33,7 +33,10 @@ public sealed class GameObjectWrapper : BindingObject
     {
         Keep(go);
         SetupNewTwin(InvokerForScript.GOAlloc);
-        GOEventListener.Apply(this);
+        if (go == null)
+            Destroy(); // the script has destroyed the object as it made the twin
+        else
+            GOEventListener.Apply(this);
     }
 
     /// <summary>Null or destroyed once the object has gone.</summary>

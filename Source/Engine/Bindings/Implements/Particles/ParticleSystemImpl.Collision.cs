@@ -1,4 +1,5 @@
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.ParticleSystem>;
 
 namespace Tulk.Impl;
 
@@ -7,29 +8,29 @@ public static partial class ParticleSystemImpl
 {
     /// handle particle system -> bool
     private static void ParticleSystem_CollisionModule_GetEnabled(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.Enabled);
+        Get(store, static system => system.Collision.Enabled);
 
     /// handle particle system -> byte `ParticleCollisionType`
     private static void ParticleSystem_CollisionModule_GetType(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Collision.Type);
+        Get(store, static system => (byte)system.Collision.Type);
 
     /// handle particle system -> byte `ParticleCollisionMode`
     private static void ParticleSystem_CollisionModule_GetMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Collision.Mode);
+        Get(store, static system => (byte)system.Collision.Mode);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_CollisionModule_GetDampen(MemoryStore store) => GetCurve(store, static system => system.Collision.Dampen);
 
     /// handle particle system -> float
     private static void ParticleSystem_CollisionModule_GetDampenMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.Dampen.Multiplier);
+        Get(store, static system => system.Collision.Dampen.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_CollisionModule_GetBounce(MemoryStore store) => GetCurve(store, static system => system.Collision.Bounce);
 
     /// handle particle system -> float
     private static void ParticleSystem_CollisionModule_GetBounceMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.Bounce.Multiplier);
+        Get(store, static system => system.Collision.Bounce.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_CollisionModule_GetLifetimeLoss(MemoryStore store) =>
@@ -37,75 +38,75 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system -> float
     private static void ParticleSystem_CollisionModule_GetLifetimeLossMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.LifetimeLoss.Multiplier);
+        Get(store, static system => system.Collision.LifetimeLoss.Multiplier);
 
     /// handle particle system -> float
     private static void ParticleSystem_CollisionModule_GetMinKillSpeed(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.MinKillSpeed);
+        Get(store, static system => system.Collision.MinKillSpeed);
 
     /// handle particle system -> float
     private static void ParticleSystem_CollisionModule_GetMaxKillSpeed(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.MaxKillSpeed);
+        Get(store, static system => system.Collision.MaxKillSpeed);
 
     /// handle particle system -> int layer mask
     private static void ParticleSystem_CollisionModule_GetCollidesWith(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.CollidesWith);
+        Get(store, static system => system.Collision.CollidesWith);
 
     /// handle particle system -> bool
     private static void ParticleSystem_CollisionModule_GetEnableDynamicColliders(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.EnableDynamicColliders);
+        Get(store, static system => system.Collision.EnableDynamicColliders);
 
     /// handle particle system -> int
     private static void ParticleSystem_CollisionModule_GetMaxCollisionShapes(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.MaxCollisionShapes);
+        Get(store, static system => system.Collision.MaxCollisionShapes);
 
     /// handle particle system -> byte `ParticleCollisionQuality`
     private static void ParticleSystem_CollisionModule_GetQuality(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Collision.Quality);
+        Get(store, static system => (byte)system.Collision.Quality);
 
     /// handle particle system -> float
     private static void ParticleSystem_CollisionModule_GetVoxelSize(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.VoxelSize);
+        Get(store, static system => system.Collision.VoxelSize);
 
     /// handle particle system -> float
     private static void ParticleSystem_CollisionModule_GetRadiusScale(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.RadiusScale);
+        Get(store, static system => system.Collision.RadiusScale);
 
     /// handle particle system -> bool
     private static void ParticleSystem_CollisionModule_GetSendCollisionMessages(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.SendCollisionMessages);
+        Get(store, static system => system.Collision.SendCollisionMessages);
 
     /// handle particle system -> float
     private static void ParticleSystem_CollisionModule_GetColliderForce(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.ColliderForce);
+        Get(store, static system => system.Collision.ColliderForce);
 
     /// handle particle system -> bool
     private static void ParticleSystem_CollisionModule_GetMultiplyColliderForceByCollisionAngle(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.MultiplyColliderForceByCollisionAngle);
+        Get(store, static system => system.Collision.MultiplyColliderForceByCollisionAngle);
 
     /// handle particle system -> bool
     private static void ParticleSystem_CollisionModule_GetMultiplyColliderForceByParticleSpeed(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.MultiplyColliderForceByParticleSpeed);
+        Get(store, static system => system.Collision.MultiplyColliderForceByParticleSpeed);
 
     /// handle particle system -> bool
     private static void ParticleSystem_CollisionModule_GetMultiplyColliderForceByParticleSize(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.MultiplyColliderForceByParticleSize);
+        Get(store, static system => system.Collision.MultiplyColliderForceByParticleSize);
 
     /// handle particle system -> int
     private static void ParticleSystem_CollisionModule_GetPlaneCount(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Collision.Planes.Count);
+        Get(store, static system => system.Collision.Planes.Count);
 
     /// handle particle system, bool
     private static void ParticleSystem_CollisionModule_SetEnabled(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Collision.Enabled = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Collision.Enabled = value);
 
     /// handle particle system, byte `ParticleCollisionType`
     private static void ParticleSystem_CollisionModule_SetType(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Collision.Type = (ParticleCollisionType)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Collision.Type = (ParticleCollisionType)value);
 
     /// handle particle system, byte `ParticleCollisionMode`
     private static void ParticleSystem_CollisionModule_SetMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Collision.Mode = (ParticleCollisionMode)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Collision.Mode = (ParticleCollisionMode)value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_CollisionModule_SetDampen(MemoryStore store) =>
@@ -113,7 +114,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_CollisionModule_SetDampenMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Collision.Dampen.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Collision.Dampen.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_CollisionModule_SetBounce(MemoryStore store) =>
@@ -121,7 +122,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_CollisionModule_SetBounceMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Collision.Bounce.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Collision.Bounce.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_CollisionModule_SetLifetimeLoss(MemoryStore store) =>
@@ -129,59 +130,59 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_CollisionModule_SetLifetimeLossMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Collision.LifetimeLoss.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Collision.LifetimeLoss.Multiplier = value);
 
     /// handle particle system, float
     private static void ParticleSystem_CollisionModule_SetMinKillSpeed(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Collision.MinKillSpeed = value);
+        Set(store, static (ParticleSystem system, float value) => system.Collision.MinKillSpeed = value);
 
     /// handle particle system, float
     private static void ParticleSystem_CollisionModule_SetMaxKillSpeed(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Collision.MaxKillSpeed = value);
+        Set(store, static (ParticleSystem system, float value) => system.Collision.MaxKillSpeed = value);
 
     /// handle particle system, int layer mask
     private static void ParticleSystem_CollisionModule_SetCollidesWith(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, int value) => system.Collision.CollidesWith = value);
+        Set(store, static (ParticleSystem system, int value) => system.Collision.CollidesWith = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_CollisionModule_SetEnableDynamicColliders(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Collision.EnableDynamicColliders = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Collision.EnableDynamicColliders = value);
 
     /// handle particle system, int
     private static void ParticleSystem_CollisionModule_SetMaxCollisionShapes(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, int value) => system.Collision.MaxCollisionShapes = value);
+        Set(store, static (ParticleSystem system, int value) => system.Collision.MaxCollisionShapes = value);
 
     /// handle particle system, byte `ParticleCollisionQuality`
     private static void ParticleSystem_CollisionModule_SetQuality(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Collision.Quality = (ParticleCollisionQuality)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Collision.Quality = (ParticleCollisionQuality)value);
 
     /// handle particle system, float
     private static void ParticleSystem_CollisionModule_SetVoxelSize(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Collision.VoxelSize = value);
+        Set(store, static (ParticleSystem system, float value) => system.Collision.VoxelSize = value);
 
     /// handle particle system, float
     private static void ParticleSystem_CollisionModule_SetRadiusScale(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Collision.RadiusScale = value);
+        Set(store, static (ParticleSystem system, float value) => system.Collision.RadiusScale = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_CollisionModule_SetSendCollisionMessages(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Collision.SendCollisionMessages = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Collision.SendCollisionMessages = value);
 
     /// handle particle system, float
     private static void ParticleSystem_CollisionModule_SetColliderForce(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Collision.ColliderForce = value);
+        Set(store, static (ParticleSystem system, float value) => system.Collision.ColliderForce = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_CollisionModule_SetMultiplyColliderForceByCollisionAngle(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Collision.MultiplyColliderForceByCollisionAngle = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Collision.MultiplyColliderForceByCollisionAngle = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_CollisionModule_SetMultiplyColliderForceByParticleSpeed(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Collision.MultiplyColliderForceByParticleSpeed = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Collision.MultiplyColliderForceByParticleSpeed = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_CollisionModule_SetMultiplyColliderForceByParticleSize(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Collision.MultiplyColliderForceByParticleSize = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Collision.MultiplyColliderForceByParticleSize = value);
 
     /// handle particle system, handle scene object or 0
     private static void ParticleSystem_CollisionModule_AddPlane(MemoryStore store) =>
@@ -193,11 +194,11 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, int index
     private static void ParticleSystem_CollisionModule_RemovePlaneByIndex(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, int index) => system.Collision.RemovePlaneAt(index));
+        Set(store, static (ParticleSystem system, int index) => system.Collision.RemovePlaneAt(index));
 
     /// handle particle system, int index -> twin of the scene object, or 0
     private static void ParticleSystem_CollisionModule_GetPlane(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (ParticleSystem system, int index) => PointerOf(system.Collision.GetPlane(index)));
+        Ask(store, static (ParticleSystem system, int index) => PointerOf(system.Collision.GetPlane(index)));
 
     /// handle particle system, int index, handle scene object or 0
     private static void ParticleSystem_CollisionModule_SetPlane(MemoryStore store)

@@ -1,4 +1,5 @@
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.ParticleSystem>;
 
 namespace Tulk.Impl;
 
@@ -7,7 +8,7 @@ public static partial class ParticleSystemImpl
 {
     /// handle particle system -> bool
     private static void ParticleSystem_EmissionModule_GetEnabled(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Emission.Enabled);
+        Get(store, static system => system.Emission.Enabled);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_EmissionModule_GetRateOverTime(MemoryStore store) =>
@@ -15,7 +16,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system -> float
     private static void ParticleSystem_EmissionModule_GetRateOverTimeMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Emission.RateOverTime.Multiplier);
+        Get(store, static system => system.Emission.RateOverTime.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_EmissionModule_GetRateOverDistance(MemoryStore store) =>
@@ -23,15 +24,15 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system -> float
     private static void ParticleSystem_EmissionModule_GetRateOverDistanceMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Emission.RateOverDistance.Multiplier);
+        Get(store, static system => system.Emission.RateOverDistance.Multiplier);
 
     /// handle particle system -> int
     private static void ParticleSystem_EmissionModule_GetBurstCount(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Emission.BurstCount);
+        Get(store, static system => system.Emission.BurstCount);
 
     /// handle particle system, bool
     private static void ParticleSystem_EmissionModule_SetEnabled(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Emission.Enabled = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Emission.Enabled = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_EmissionModule_SetRateOverTime(MemoryStore store) =>
@@ -39,7 +40,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_EmissionModule_SetRateOverTimeMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Emission.RateOverTime.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Emission.RateOverTime.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_EmissionModule_SetRateOverDistance(MemoryStore store) =>
@@ -47,11 +48,11 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_EmissionModule_SetRateOverDistanceMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Emission.RateOverDistance.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Emission.RateOverDistance.Multiplier = value);
 
     /// handle particle system, int
     private static void ParticleSystem_EmissionModule_SetBurstCount(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, int value) => system.Emission.BurstCount = value);
+        Set(store, static (ParticleSystem system, int value) => system.Emission.BurstCount = value);
 
     /// handle particle system -> int count, then so many `Burst`; an answer without bytes for a missing system
     private static void ParticleSystem_EmissionModule_GetBursts(MemoryStore store)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.ParticleSystem>;
 
 namespace Tulk.Impl;
 
@@ -8,108 +9,108 @@ public static partial class ParticleSystemImpl
 {
     /// handle particle system -> vector
     private static void ParticleSystem_MainModule_GetEmitterVelocity(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.EmitterVelocity);
+        Get(store, static system => system.Main.EmitterVelocity);
 
     /// handle particle system -> float seconds
     private static void ParticleSystem_MainModule_GetDuration(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.Duration);
+        Get(store, static system => system.Main.Duration);
 
     /// handle particle system -> bool
     private static void ParticleSystem_MainModule_GetLoop(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.Loop);
+        Get(store, static system => system.Main.Loop);
 
     /// handle particle system -> bool
     private static void ParticleSystem_MainModule_GetPrewarm(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.Prewarm);
+        Get(store, static system => system.Main.Prewarm);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartDelay(MemoryStore store) => GetCurve(store, static system => system.Main.StartDelay);
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetStartDelayMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartDelay.Multiplier);
+        Get(store, static system => system.Main.StartDelay.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartLifetime(MemoryStore store) => GetCurve(store, static system => system.Main.StartLifetime);
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetStartLifetimeMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartLifetime.Multiplier);
+        Get(store, static system => system.Main.StartLifetime.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartSpeed(MemoryStore store) => GetCurve(store, static system => system.Main.StartSpeed);
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetStartSpeedMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartSpeed.Multiplier);
+        Get(store, static system => system.Main.StartSpeed.Multiplier);
 
     /// handle particle system -> bool
     private static void ParticleSystem_MainModule_GetStartSize3D(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartSize3D);
+        Get(store, static system => system.Main.StartSize3D);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartSize(MemoryStore store) => GetCurve(store, static system => system.Main.StartSize);
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetStartSizeMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartSizeX.Multiplier);
+        Get(store, static system => system.Main.StartSizeX.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartSizeX(MemoryStore store) => GetCurve(store, static system => system.Main.StartSizeX);
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetStartSizeXMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartSizeX.Multiplier);
+        Get(store, static system => system.Main.StartSizeX.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartSizeY(MemoryStore store) => GetCurve(store, static system => system.Main.StartSizeY);
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetStartSizeYMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartSizeY.Multiplier);
+        Get(store, static system => system.Main.StartSizeY.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartSizeZ(MemoryStore store) => GetCurve(store, static system => system.Main.StartSizeZ);
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetStartSizeZMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartSizeZ.Multiplier);
+        Get(store, static system => system.Main.StartSizeZ.Multiplier);
 
     /// handle particle system -> bool
     private static void ParticleSystem_MainModule_GetStartRotation3D(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartRotation3D);
+        Get(store, static system => system.Main.StartRotation3D);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartRotation(MemoryStore store) => GetCurve(store, static system => system.Main.StartRotation);
 
     /// handle particle system -> float degrees
     private static void ParticleSystem_MainModule_GetStartRotationMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartRotationZ.Multiplier);
+        Get(store, static system => system.Main.StartRotationZ.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartRotationX(MemoryStore store) => GetCurve(store, static system => system.Main.StartRotationX);
 
     /// handle particle system -> float degrees
     private static void ParticleSystem_MainModule_GetStartRotationXMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartRotationX.Multiplier);
+        Get(store, static system => system.Main.StartRotationX.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartRotationY(MemoryStore store) => GetCurve(store, static system => system.Main.StartRotationY);
 
     /// handle particle system -> float degrees
     private static void ParticleSystem_MainModule_GetStartRotationYMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartRotationY.Multiplier);
+        Get(store, static system => system.Main.StartRotationY.Multiplier);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetStartRotationZ(MemoryStore store) => GetCurve(store, static system => system.Main.StartRotationZ);
 
     /// handle particle system -> float degrees
     private static void ParticleSystem_MainModule_GetStartRotationZMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.StartRotationZ.Multiplier);
+        Get(store, static system => system.Main.StartRotationZ.Multiplier);
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetFlipRotation(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.FlipRotation);
+        Get(store, static system => system.Main.FlipRotation);
 
     /// handle particle system -> `MinMaxGradient`
     private static void ParticleSystem_MainModule_GetStartColor(MemoryStore store)
@@ -121,7 +122,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system -> byte `ParticleGravitySource`
     private static void ParticleSystem_MainModule_GetGravitySource(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Main.GravitySource);
+        Get(store, static system => (byte)system.Main.GravitySource);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_MainModule_GetGravityModifier(MemoryStore store) =>
@@ -129,71 +130,71 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetGravityModifierMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.GravityModifier.Multiplier);
+        Get(store, static system => system.Main.GravityModifier.Multiplier);
 
     /// handle particle system -> byte `ParticleSimulationSpace`
     private static void ParticleSystem_MainModule_GetSimulationSpace(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Main.SimulationSpace);
+        Get(store, static system => (byte)system.Main.SimulationSpace);
 
     /// handle particle system -> twin of the scene object, or 0
     private static void ParticleSystem_MainModule_GetCustomSimulationSpace(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => PointerOf(system.Main.CustomSimulationSpace));
+        Get(store, static system => PointerOf(system.Main.CustomSimulationSpace));
 
     /// handle particle system -> float
     private static void ParticleSystem_MainModule_GetSimulationSpeed(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.SimulationSpeed);
+        Get(store, static system => system.Main.SimulationSpeed);
 
     /// handle particle system -> bool
     private static void ParticleSystem_MainModule_GetUseUnscaledTime(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.UseUnscaledTime);
+        Get(store, static system => system.Main.UseUnscaledTime);
 
     /// handle particle system -> byte `ParticleScalingMode`
     private static void ParticleSystem_MainModule_GetScalingMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Main.ScalingMode);
+        Get(store, static system => (byte)system.Main.ScalingMode);
 
     /// handle particle system -> bool
     private static void ParticleSystem_MainModule_GetPlayOnAwake(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.PlayOnAwake);
+        Get(store, static system => system.Main.PlayOnAwake);
 
     /// handle particle system -> int
     private static void ParticleSystem_MainModule_GetMaxParticles(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.MaxParticles);
+        Get(store, static system => system.Main.MaxParticles);
 
     /// handle particle system -> byte `ParticleEmitterVelocityMode`
     private static void ParticleSystem_MainModule_GetEmitterVelocityMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Main.EmitterVelocityMode);
+        Get(store, static system => (byte)system.Main.EmitterVelocityMode);
 
     /// handle particle system -> byte `ParticleStopAction`
     private static void ParticleSystem_MainModule_GetStopAction(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Main.StopAction);
+        Get(store, static system => (byte)system.Main.StopAction);
 
     /// handle particle system -> byte `ParticleRingBufferMode`
     private static void ParticleSystem_MainModule_GetRingBufferMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Main.RingBufferMode);
+        Get(store, static system => (byte)system.Main.RingBufferMode);
 
     /// handle particle system -> vector2
     private static void ParticleSystem_MainModule_GetRingBufferLoopRange(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Main.RingBufferLoopRange);
+        Get(store, static system => system.Main.RingBufferLoopRange);
 
     /// handle particle system -> byte `ParticleCullingMode`
     private static void ParticleSystem_MainModule_GetCullingMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Main.CullingMode);
+        Get(store, static system => (byte)system.Main.CullingMode);
 
     /// handle particle system, vector
     private static void ParticleSystem_MainModule_SetEmitterVelocity(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, Vector3 value) => system.Main.EmitterVelocity = value);
+        Set(store, static (ParticleSystem system, Vector3 value) => system.Main.EmitterVelocity = value);
 
     /// handle particle system, float seconds
     private static void ParticleSystem_MainModule_SetDuration(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.Duration = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.Duration = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_MainModule_SetLoop(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Main.Loop = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Main.Loop = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_MainModule_SetPrewarm(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Main.Prewarm = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Main.Prewarm = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartDelay(MemoryStore store) =>
@@ -201,7 +202,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetStartDelayMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartDelay.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartDelay.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartLifetime(MemoryStore store) =>
@@ -209,7 +210,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetStartLifetimeMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartLifetime.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartLifetime.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartSpeed(MemoryStore store) =>
@@ -217,11 +218,11 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetStartSpeedMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartSpeed.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartSpeed.Multiplier = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_MainModule_SetStartSize3D(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Main.StartSize3D = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Main.StartSize3D = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartSize(MemoryStore store) =>
@@ -229,7 +230,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetStartSizeMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartSizeX.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartSizeX.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartSizeX(MemoryStore store) =>
@@ -237,7 +238,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetStartSizeXMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartSizeX.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartSizeX.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartSizeY(MemoryStore store) =>
@@ -245,7 +246,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetStartSizeYMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartSizeY.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartSizeY.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartSizeZ(MemoryStore store) =>
@@ -253,11 +254,11 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetStartSizeZMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartSizeZ.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartSizeZ.Multiplier = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_MainModule_SetStartRotation3D(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Main.StartRotation3D = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Main.StartRotation3D = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartRotation(MemoryStore store) =>
@@ -265,7 +266,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float degrees
     private static void ParticleSystem_MainModule_SetStartRotationMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartRotationZ.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartRotationZ.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartRotationX(MemoryStore store) =>
@@ -273,7 +274,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float degrees
     private static void ParticleSystem_MainModule_SetStartRotationXMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartRotationX.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartRotationX.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartRotationY(MemoryStore store) =>
@@ -281,7 +282,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float degrees
     private static void ParticleSystem_MainModule_SetStartRotationYMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartRotationY.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartRotationY.Multiplier = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetStartRotationZ(MemoryStore store) =>
@@ -289,11 +290,11 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float degrees
     private static void ParticleSystem_MainModule_SetStartRotationZMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.StartRotationZ.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.StartRotationZ.Multiplier = value);
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetFlipRotation(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.FlipRotation = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.FlipRotation = value);
 
     /// handle particle system, `MinMaxGradient`
     private static void ParticleSystem_MainModule_SetStartColor(MemoryStore store)
@@ -306,7 +307,7 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, byte `ParticleGravitySource`
     private static void ParticleSystem_MainModule_SetGravitySource(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Main.GravitySource = (ParticleGravitySource)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Main.GravitySource = (ParticleGravitySource)value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_MainModule_SetGravityModifier(MemoryStore store) =>
@@ -314,11 +315,11 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetGravityModifierMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.GravityModifier.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.GravityModifier.Multiplier = value);
 
     /// handle particle system, byte `ParticleSimulationSpace`
     private static void ParticleSystem_MainModule_SetSimulationSpace(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Main.SimulationSpace = (ParticleSimulationSpace)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Main.SimulationSpace = (ParticleSimulationSpace)value);
 
     /// handle particle system, handle scene object or 0
     private static void ParticleSystem_MainModule_SetCustomSimulationSpace(MemoryStore store) =>
@@ -326,41 +327,41 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_MainModule_SetSimulationSpeed(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Main.SimulationSpeed = value);
+        Set(store, static (ParticleSystem system, float value) => system.Main.SimulationSpeed = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_MainModule_SetUseUnscaledTime(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Main.UseUnscaledTime = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Main.UseUnscaledTime = value);
 
     /// handle particle system, byte `ParticleScalingMode`
     private static void ParticleSystem_MainModule_SetScalingMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Main.ScalingMode = (ParticleScalingMode)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Main.ScalingMode = (ParticleScalingMode)value);
 
     /// handle particle system, bool
     private static void ParticleSystem_MainModule_SetPlayOnAwake(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Main.PlayOnAwake = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Main.PlayOnAwake = value);
 
     /// handle particle system, int
     private static void ParticleSystem_MainModule_SetMaxParticles(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, int value) => system.Main.MaxParticles = value);
+        Set(store, static (ParticleSystem system, int value) => system.Main.MaxParticles = value);
 
     /// handle particle system, byte `ParticleEmitterVelocityMode`
     private static void ParticleSystem_MainModule_SetEmitterVelocityMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Main.EmitterVelocityMode = (ParticleEmitterVelocityMode)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Main.EmitterVelocityMode = (ParticleEmitterVelocityMode)value);
 
     /// handle particle system, byte `ParticleStopAction`
     private static void ParticleSystem_MainModule_SetStopAction(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Main.StopAction = (ParticleStopAction)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Main.StopAction = (ParticleStopAction)value);
 
     /// handle particle system, byte `ParticleRingBufferMode`
     private static void ParticleSystem_MainModule_SetRingBufferMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Main.RingBufferMode = (ParticleRingBufferMode)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Main.RingBufferMode = (ParticleRingBufferMode)value);
 
     /// handle particle system, vector2
     private static void ParticleSystem_MainModule_SetRingBufferLoopRange(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, Vector2 value) => system.Main.RingBufferLoopRange = value);
+        Set(store, static (ParticleSystem system, Vector2 value) => system.Main.RingBufferLoopRange = value);
 
     /// handle particle system, byte `ParticleCullingMode`
     private static void ParticleSystem_MainModule_SetCullingMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Main.CullingMode = (ParticleCullingMode)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Main.CullingMode = (ParticleCullingMode)value);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.ParticleSystem>;
 
 namespace Tulk.Impl;
 
@@ -8,111 +9,111 @@ public static partial class ParticleSystemImpl
 {
     /// handle particle system -> bool
     private static void ParticleSystem_ShapeModule_GetEnabled(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Enabled);
+        Get(store, static system => system.Shape.Enabled);
 
     /// handle particle system -> byte `ParticleShapeType`
     private static void ParticleSystem_ShapeModule_GetShapeType(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Shape.ShapeType);
+        Get(store, static system => (byte)system.Shape.ShapeType);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetRandomDirectionAmount(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.RandomDirectionAmount);
+        Get(store, static system => system.Shape.RandomDirectionAmount);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetSphericalDirectionAmount(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.SphericalDirectionAmount);
+        Get(store, static system => system.Shape.SphericalDirectionAmount);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetRandomPositionAmount(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.RandomPositionAmount);
+        Get(store, static system => system.Shape.RandomPositionAmount);
 
     /// handle particle system -> bool
     private static void ParticleSystem_ShapeModule_GetAlignToDirection(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.AlignToDirection);
+        Get(store, static system => system.Shape.AlignToDirection);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetRadius(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Radius);
+        Get(store, static system => system.Shape.Radius);
 
     /// handle particle system -> byte `ParticleSweepMode`
     private static void ParticleSystem_ShapeModule_GetRadiusMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Shape.RadiusMode);
+        Get(store, static system => (byte)system.Shape.RadiusMode);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetRadiusSpread(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.RadiusSpread);
+        Get(store, static system => system.Shape.RadiusSpread);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_ShapeModule_GetRadiusSpeed(MemoryStore store) => GetCurve(store, static system => system.Shape.RadiusSpeed);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetRadiusSpeedMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.RadiusSpeed.Multiplier);
+        Get(store, static system => system.Shape.RadiusSpeed.Multiplier);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetRadiusThickness(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.RadiusThickness);
+        Get(store, static system => system.Shape.RadiusThickness);
 
     /// handle particle system -> float degrees
     private static void ParticleSystem_ShapeModule_GetAngle(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Angle);
+        Get(store, static system => system.Shape.Angle);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetLength(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Length);
+        Get(store, static system => system.Shape.Length);
 
     /// handle particle system -> vector
     private static void ParticleSystem_ShapeModule_GetBoxThickness(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.BoxThickness);
+        Get(store, static system => system.Shape.BoxThickness);
 
     /// handle particle system -> byte `ParticleMeshShapeType`
     [Serves(MethodSigCS.ParticleSystem_ShapeModule_GetMeshShapeType)]
     private static void ParticleSystem_ShapeModule_GetGetMeshShapeType(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Shape.MeshShapeType);
+        Get(store, static system => (byte)system.Shape.MeshShapeType);
 
     /// handle particle system -> twin of the mesh, or 0
     private static void ParticleSystem_ShapeModule_GetMesh(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Mesh.ToNativePointer());
+        Get(store, static system => system.Shape.Mesh.ToNativePointer());
 
     /// handle particle system -> twin of the mesh renderer, or 0
     private static void ParticleSystem_ShapeModule_GetMeshRenderer(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.MeshRenderer.ToNativePointer());
+        Get(store, static system => system.Shape.MeshRenderer.ToNativePointer());
 
     /// handle particle system -> twin of the skinned mesh renderer, or 0
     private static void ParticleSystem_ShapeModule_GetSkinnedMeshRenderer(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.SkinnedMeshRenderer.ToNativePointer());
+        Get(store, static system => system.Shape.SkinnedMeshRenderer.ToNativePointer());
 
     /// handle particle system -> twin of the sprite, or 0
     private static void ParticleSystem_ShapeModule_GetSprite(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Sprite.ToNativePointer());
+        Get(store, static system => system.Shape.Sprite.ToNativePointer());
 
     /// handle particle system -> twin of the sprite renderer, or 0
     private static void ParticleSystem_ShapeModule_GetSpriteRenderer(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.SpriteRenderer.ToNativePointer());
+        Get(store, static system => system.Shape.SpriteRenderer.ToNativePointer());
 
     /// handle particle system -> bool
     private static void ParticleSystem_ShapeModule_GetUseMeshMaterialIndex(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.UseMeshMaterialIndex);
+        Get(store, static system => system.Shape.UseMeshMaterialIndex);
 
     /// handle particle system -> int
     private static void ParticleSystem_ShapeModule_GetMeshMaterialIndex(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.MeshMaterialIndex);
+        Get(store, static system => system.Shape.MeshMaterialIndex);
 
     /// handle particle system -> bool
     private static void ParticleSystem_ShapeModule_GetUseMeshColors(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.UseMeshColors);
+        Get(store, static system => system.Shape.UseMeshColors);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetNormalOffset(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.NormalOffset);
+        Get(store, static system => system.Shape.NormalOffset);
 
     /// handle particle system -> byte `ParticleSweepMode`
     private static void ParticleSystem_ShapeModule_GetMeshSpawnMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Shape.MeshSpawnMode);
+        Get(store, static system => (byte)system.Shape.MeshSpawnMode);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetMeshSpawnSpread(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.MeshSpawnSpread);
+        Get(store, static system => system.Shape.MeshSpawnSpread);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_ShapeModule_GetMeshSpawnSpeed(MemoryStore store) =>
@@ -120,106 +121,106 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetMeshSpawnSpeedMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.MeshSpawnSpeed.Multiplier);
+        Get(store, static system => system.Shape.MeshSpawnSpeed.Multiplier);
 
     /// handle particle system -> float degrees
     private static void ParticleSystem_ShapeModule_GetArc(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Arc);
+        Get(store, static system => system.Shape.Arc);
 
     /// handle particle system -> byte `ParticleSweepMode`
     private static void ParticleSystem_ShapeModule_GetArcMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Shape.ArcMode);
+        Get(store, static system => (byte)system.Shape.ArcMode);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetArcSpread(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.ArcSpread);
+        Get(store, static system => system.Shape.ArcSpread);
 
     /// handle particle system -> `MinMaxCurve`
     private static void ParticleSystem_ShapeModule_GetArcSpeed(MemoryStore store) => GetCurve(store, static system => system.Shape.ArcSpeed);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetArcSpeedMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.ArcSpeed.Multiplier);
+        Get(store, static system => system.Shape.ArcSpeed.Multiplier);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetDonutRadius(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.DonutRadius);
+        Get(store, static system => system.Shape.DonutRadius);
 
     /// handle particle system -> vector
     private static void ParticleSystem_ShapeModule_GetPosition(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Position);
+        Get(store, static system => system.Shape.Position);
 
     /// handle particle system -> vector degrees
     private static void ParticleSystem_ShapeModule_GetRotation(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Rotation);
+        Get(store, static system => system.Shape.Rotation);
 
     /// handle particle system -> vector
     private static void ParticleSystem_ShapeModule_GetScale(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Scale, Vector3.One);
+        Get(store, static system => system.Shape.Scale, Vector3.One);
 
     /// handle particle system -> twin of the 2D texture, or 0
     private static void ParticleSystem_ShapeModule_GetTexture(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.Texture.ToNativePointer());
+        Get(store, static system => system.Shape.Texture.ToNativePointer());
 
     /// handle particle system -> byte `ParticleTextureChannel`
     private static void ParticleSystem_ShapeModule_GetTextureClipChannel(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => (byte)system.Shape.TextureClipChannel);
+        Get(store, static system => (byte)system.Shape.TextureClipChannel);
 
     /// handle particle system -> float
     private static void ParticleSystem_ShapeModule_GetTextureClipThreshold(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.TextureClipThreshold);
+        Get(store, static system => system.Shape.TextureClipThreshold);
 
     /// handle particle system -> bool
     private static void ParticleSystem_ShapeModule_GetTextureColorAffectsParticles(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.TextureColorAffectsParticles);
+        Get(store, static system => system.Shape.TextureColorAffectsParticles);
 
     /// handle particle system -> bool
     private static void ParticleSystem_ShapeModule_GetTextureAlphaAffectsParticles(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.TextureAlphaAffectsParticles);
+        Get(store, static system => system.Shape.TextureAlphaAffectsParticles);
 
     /// handle particle system -> bool
     private static void ParticleSystem_ShapeModule_GetTextureBilinearFiltering(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.TextureBilinearFiltering);
+        Get(store, static system => system.Shape.TextureBilinearFiltering);
 
     /// handle particle system -> int
     private static void ParticleSystem_ShapeModule_GetTextureUVChannel(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Shape.TextureUVChannel);
+        Get(store, static system => system.Shape.TextureUVChannel);
 
     /// handle particle system, bool
     private static void ParticleSystem_ShapeModule_SetEnabled(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Shape.Enabled = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Shape.Enabled = value);
 
     /// handle particle system, byte `ParticleShapeType`
     private static void ParticleSystem_ShapeModule_SetShapeType(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Shape.ShapeType = (ParticleShapeType)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Shape.ShapeType = (ParticleShapeType)value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetRandomDirectionAmount(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.RandomDirectionAmount = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.RandomDirectionAmount = value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetSphericalDirectionAmount(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.SphericalDirectionAmount = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.SphericalDirectionAmount = value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetRandomPositionAmount(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.RandomPositionAmount = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.RandomPositionAmount = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_ShapeModule_SetAlignToDirection(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Shape.AlignToDirection = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Shape.AlignToDirection = value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetRadius(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.Radius = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.Radius = value);
 
     /// handle particle system, byte `ParticleSweepMode`
     private static void ParticleSystem_ShapeModule_SetRadiusMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Shape.RadiusMode = (ParticleSweepMode)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Shape.RadiusMode = (ParticleSweepMode)value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetRadiusSpread(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.RadiusSpread = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.RadiusSpread = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_ShapeModule_SetRadiusSpeed(MemoryStore store) =>
@@ -227,28 +228,28 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetRadiusSpeedMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.RadiusSpeed.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.RadiusSpeed.Multiplier = value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetRadiusThickness(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.RadiusThickness = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.RadiusThickness = value);
 
     /// handle particle system, float degrees
     private static void ParticleSystem_ShapeModule_SetAngle(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.Angle = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.Angle = value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetLength(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.Length = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.Length = value);
 
     /// handle particle system, vector
     private static void ParticleSystem_ShapeModule_SetBoxThickness(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, Vector3 value) => system.Shape.BoxThickness = value);
+        Set(store, static (ParticleSystem system, Vector3 value) => system.Shape.BoxThickness = value);
 
     /// handle particle system, byte `ParticleMeshShapeType`
     [Serves(MethodSigCS.ParticleSystem_ShapeModule_SetMeshShapeType)]
     private static void ParticleSystem_ShapeModule_SetGetMeshShapeType(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Shape.MeshShapeType = (ParticleMeshShapeType)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Shape.MeshShapeType = (ParticleMeshShapeType)value);
 
     /// handle particle system, handle mesh or 0
     private static void ParticleSystem_ShapeModule_SetMesh(MemoryStore store) =>
@@ -272,27 +273,27 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, bool
     private static void ParticleSystem_ShapeModule_SetUseMeshMaterialIndex(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Shape.UseMeshMaterialIndex = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Shape.UseMeshMaterialIndex = value);
 
     /// handle particle system, int
     private static void ParticleSystem_ShapeModule_SetMeshMaterialIndex(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, int value) => system.Shape.MeshMaterialIndex = value);
+        Set(store, static (ParticleSystem system, int value) => system.Shape.MeshMaterialIndex = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_ShapeModule_SetUseMeshColors(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Shape.UseMeshColors = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Shape.UseMeshColors = value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetNormalOffset(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.NormalOffset = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.NormalOffset = value);
 
     /// handle particle system, byte `ParticleSweepMode`
     private static void ParticleSystem_ShapeModule_SetMeshSpawnMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Shape.MeshSpawnMode = (ParticleSweepMode)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Shape.MeshSpawnMode = (ParticleSweepMode)value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetMeshSpawnSpread(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.MeshSpawnSpread = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.MeshSpawnSpread = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_ShapeModule_SetMeshSpawnSpeed(MemoryStore store) =>
@@ -300,19 +301,19 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetMeshSpawnSpeedMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.MeshSpawnSpeed.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.MeshSpawnSpeed.Multiplier = value);
 
     /// handle particle system, float degrees
     private static void ParticleSystem_ShapeModule_SetArc(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.Arc = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.Arc = value);
 
     /// handle particle system, byte `ParticleSweepMode`
     private static void ParticleSystem_ShapeModule_SetArcMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Shape.ArcMode = (ParticleSweepMode)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Shape.ArcMode = (ParticleSweepMode)value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetArcSpread(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.ArcSpread = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.ArcSpread = value);
 
     /// handle particle system, `MinMaxCurve`
     private static void ParticleSystem_ShapeModule_SetArcSpeed(MemoryStore store) =>
@@ -320,23 +321,23 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetArcSpeedMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.ArcSpeed.Multiplier = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.ArcSpeed.Multiplier = value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetDonutRadius(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.DonutRadius = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.DonutRadius = value);
 
     /// handle particle system, vector
     private static void ParticleSystem_ShapeModule_SetPosition(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, Vector3 value) => system.Shape.Position = value);
+        Set(store, static (ParticleSystem system, Vector3 value) => system.Shape.Position = value);
 
     /// handle particle system, vector degrees
     private static void ParticleSystem_ShapeModule_SetRotation(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, Vector3 value) => system.Shape.Rotation = value);
+        Set(store, static (ParticleSystem system, Vector3 value) => system.Shape.Rotation = value);
 
     /// handle particle system, vector
     private static void ParticleSystem_ShapeModule_SetScale(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, Vector3 value) => system.Shape.Scale = value);
+        Set(store, static (ParticleSystem system, Vector3 value) => system.Shape.Scale = value);
 
     /// handle particle system, handle 2D texture or 0
     private static void ParticleSystem_ShapeModule_SetTexture(MemoryStore store) =>
@@ -344,25 +345,25 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, byte `ParticleTextureChannel`
     private static void ParticleSystem_ShapeModule_SetTextureClipChannel(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, byte value) => system.Shape.TextureClipChannel = (ParticleTextureChannel)value);
+        Set(store, static (ParticleSystem system, byte value) => system.Shape.TextureClipChannel = (ParticleTextureChannel)value);
 
     /// handle particle system, float
     private static void ParticleSystem_ShapeModule_SetTextureClipThreshold(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Shape.TextureClipThreshold = value);
+        Set(store, static (ParticleSystem system, float value) => system.Shape.TextureClipThreshold = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_ShapeModule_SetTextureColorAffectsParticles(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Shape.TextureColorAffectsParticles = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Shape.TextureColorAffectsParticles = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_ShapeModule_SetTextureAlphaAffectsParticles(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Shape.TextureAlphaAffectsParticles = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Shape.TextureAlphaAffectsParticles = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_ShapeModule_SetTextureBilinearFiltering(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.Shape.TextureBilinearFiltering = value);
+        Set(store, static (ParticleSystem system, bool value) => system.Shape.TextureBilinearFiltering = value);
 
     /// handle particle system, int
     private static void ParticleSystem_ShapeModule_SetTextureUVChannel(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, int value) => system.Shape.TextureUVChannel = value);
+        Set(store, static (ParticleSystem system, int value) => system.Shape.TextureUVChannel = value);
 }

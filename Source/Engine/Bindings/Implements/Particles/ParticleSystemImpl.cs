@@ -1,4 +1,5 @@
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.ParticleSystem>;
 
 namespace Tulk.Impl;
 
@@ -9,69 +10,69 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system -> bool
     private static void ParticleSystem_GetIsPlaying(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.IsPlaying);
+        Get(store, static system => system.IsPlaying);
 
     /// handle particle system -> bool
     private static void ParticleSystem_GetIsEmitting(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.IsEmitting);
+        Get(store, static system => system.IsEmitting);
 
     /// handle particle system -> bool
     private static void ParticleSystem_GetIsStopped(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.IsStopped);
+        Get(store, static system => system.IsStopped);
 
     /// handle particle system -> bool
-    private static void ParticleSystem_GetIsPaused(MemoryStore store) => ComponentCalls.Get(store, static (ParticleSystem system) => system.IsPaused);
+    private static void ParticleSystem_GetIsPaused(MemoryStore store) => Get(store, static system => system.IsPaused);
 
     /// handle particle system -> int
     private static void ParticleSystem_GetParticleCount(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.ParticleCount);
+        Get(store, static system => system.ParticleCount);
 
     /// handle particle system -> float seconds
-    private static void ParticleSystem_GetTime(MemoryStore store) => ComponentCalls.Get(store, static (ParticleSystem system) => system.Time);
+    private static void ParticleSystem_GetTime(MemoryStore store) => Get(store, static system => system.Time);
 
     /// handle particle system -> float seconds
     private static void ParticleSystem_GetTotalTime(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.TotalTime);
+        Get(store, static system => system.TotalTime);
 
     /// handle particle system -> uint
     private static void ParticleSystem_GetRandomSeed(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.RandomSeed);
+        Get(store, static system => system.RandomSeed);
 
     /// handle particle system -> bool
     private static void ParticleSystem_GetUseAutoRandomSeed(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.UseAutoRandomSeed);
+        Get(store, static system => system.UseAutoRandomSeed);
 
     /// handle particle system -> bool
     private static void ParticleSystem_GetProceduralSimulationSupported(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.ProceduralSimulationSupported);
+        Get(store, static system => system.ProceduralSimulationSupported);
 
     /// handle particle system -> bool
     private static void ParticleSystem_GetHas3DParticleRotations(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.Has3DParticleRotations);
+        Get(store, static system => system.Has3DParticleRotations);
 
     /// handle particle system -> bool
     private static void ParticleSystem_GetHasNonUniformParticleSizes(MemoryStore store) =>
-        ComponentCalls.Get(store, static (ParticleSystem system) => system.HasNonUniformParticleSizes);
+        Get(store, static system => system.HasNonUniformParticleSizes);
 
     /// handle particle system, float seconds
     private static void ParticleSystem_SetTime(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, float value) => system.Time = value);
+        Set(store, static (ParticleSystem system, float value) => system.Time = value);
 
     /// handle particle system, uint
     private static void ParticleSystem_SetRandomSeed(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, uint value) => system.RandomSeed = value);
+        Set(store, static (ParticleSystem system, uint value) => system.RandomSeed = value);
 
     /// handle particle system, bool
     private static void ParticleSystem_SetUseAutoRandomSeed(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool value) => system.UseAutoRandomSeed = value);
+        Set(store, static (ParticleSystem system, bool value) => system.UseAutoRandomSeed = value);
 
     /// handle particle system, bool with children
     private static void ParticleSystem_Play(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool withChildren) => system.Play(withChildren));
+        Set(store, static (ParticleSystem system, bool withChildren) => system.Play(withChildren));
 
     /// handle particle system, bool with children
     private static void ParticleSystem_Pause(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool withChildren) => system.Pause(withChildren));
+        Set(store, static (ParticleSystem system, bool withChildren) => system.Pause(withChildren));
 
     /// handle particle system, bool with children, byte `ParticleStopBehaviour`
     private static void ParticleSystem_Stop(MemoryStore store)
@@ -85,11 +86,11 @@ public static partial class ParticleSystemImpl
 
     /// handle particle system, bool with children
     private static void ParticleSystem_Clear(MemoryStore store) =>
-        ComponentCalls.Set(store, static (ParticleSystem system, bool withChildren) => system.Clear(withChildren));
+        Set(store, static (ParticleSystem system, bool withChildren) => system.Clear(withChildren));
 
     /// handle particle system, bool with children -> bool
     private static void ParticleSystem_IsAlive(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (ParticleSystem system, bool withChildren) => system.IsAlive(withChildren));
+        Ask(store, static (ParticleSystem system, bool withChildren) => system.IsAlive(withChildren));
 
     // Curves are copied in both directions: what the script does to its own later does not reach the system.
     private static void GetCurve(MemoryStore store, Func<ParticleSystem, ParticleCurve> get)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.LineRenderer>;
 
 namespace Tulk.Impl;
 
@@ -9,57 +10,57 @@ public static partial class LineRendererImpl
     public static partial void Bind();
 
     /// handle line renderer -> float
-    private static void LineRenderer_GetStartWidth(MemoryStore store) => ComponentCalls.Get(store, static (LineRenderer line) => line.StartWidth);
+    private static void LineRenderer_GetStartWidth(MemoryStore store) => Get(store, static line => line.StartWidth);
 
     /// handle line renderer -> float
-    private static void LineRenderer_GetEndWidth(MemoryStore store) => ComponentCalls.Get(store, static (LineRenderer line) => line.EndWidth);
+    private static void LineRenderer_GetEndWidth(MemoryStore store) => Get(store, static line => line.EndWidth);
 
     /// handle line renderer -> float
     private static void LineRenderer_GetWidthMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (LineRenderer line) => line.WidthMultiplier);
+        Get(store, static line => line.WidthMultiplier);
 
     /// handle line renderer -> int
     private static void LineRenderer_GetNumCornerVertices(MemoryStore store) =>
-        ComponentCalls.Get(store, static (LineRenderer line) => line.CornerVertices);
+        Get(store, static line => line.CornerVertices);
 
     /// handle line renderer -> int
-    private static void LineRenderer_GetNumCapVertices(MemoryStore store) => ComponentCalls.Get(store, static (LineRenderer line) => line.CapVertices);
+    private static void LineRenderer_GetNumCapVertices(MemoryStore store) => Get(store, static line => line.CapVertices);
 
     /// handle line renderer -> bool
     private static void LineRenderer_GetUseWorldSpace(MemoryStore store) =>
-        ComponentCalls.Get(store, static (LineRenderer line) => line.UseWorldSpace);
+        Get(store, static line => line.UseWorldSpace);
 
     /// handle line renderer -> bool
-    private static void LineRenderer_GetLoop(MemoryStore store) => ComponentCalls.Get(store, static (LineRenderer line) => line.Loop);
+    private static void LineRenderer_GetLoop(MemoryStore store) => Get(store, static line => line.Loop);
 
     /// handle line renderer -> colour
     private static void LineRenderer_GetStartColor(MemoryStore store) =>
-        ComponentCalls.Get(store, static (LineRenderer line) => line.StartColor, Color.White);
+        Get(store, static line => line.StartColor, Color.White);
 
     /// handle line renderer -> colour
     private static void LineRenderer_GetEndColor(MemoryStore store) =>
-        ComponentCalls.Get(store, static (LineRenderer line) => line.EndColor, Color.White);
+        Get(store, static line => line.EndColor, Color.White);
 
     /// handle line renderer -> int
     private static void LineRenderer_GetPositionCount(MemoryStore store) =>
-        ComponentCalls.Get(store, static (LineRenderer line) => line.PositionCount);
+        Get(store, static line => line.PositionCount);
 
     /// handle line renderer -> vector2
-    private static void LineRenderer_GetTextureScale(MemoryStore store) => ComponentCalls.Get(store, static (LineRenderer line) => line.TextureScale);
+    private static void LineRenderer_GetTextureScale(MemoryStore store) => Get(store, static line => line.TextureScale);
 
     /// handle line renderer -> float
-    private static void LineRenderer_GetShadowBias(MemoryStore store) => ComponentCalls.Get(store, static (LineRenderer line) => line.ShadowBias);
+    private static void LineRenderer_GetShadowBias(MemoryStore store) => Get(store, static line => line.ShadowBias);
 
     /// handle line renderer -> bool
     private static void LineRenderer_GetGenerateLightingData(MemoryStore store) =>
-        ComponentCalls.Get(store, static (LineRenderer line) => line.GenerateLightingData);
+        Get(store, static line => line.GenerateLightingData);
 
     /// handle line renderer -> byte `LineAlignment`
-    private static void LineRenderer_GetAlignment(MemoryStore store) => ComponentCalls.Get(store, static (LineRenderer line) => (byte)line.Alignment);
+    private static void LineRenderer_GetAlignment(MemoryStore store) => Get(store, static line => (byte)line.Alignment);
 
     /// handle line renderer -> byte `LineTextureMode`
     private static void LineRenderer_GetTextureMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (LineRenderer line) => (byte)line.TextureMode);
+        Get(store, static line => (byte)line.TextureMode);
 
     /// handle line renderer -> twin of a new copy of the curve, or 0
     private static void LineRenderer_GetWidthCurve(MemoryStore store) => StripCalls.GetWidthCurve<LineRenderer>(store);
@@ -69,63 +70,63 @@ public static partial class LineRendererImpl
 
     /// handle line renderer, float
     private static void LineRenderer_SetStartWidth(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, float value) => line.StartWidth = value);
+        Set(store, static (LineRenderer line, float value) => line.StartWidth = value);
 
     /// handle line renderer, float
     private static void LineRenderer_SetEndWidth(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, float value) => line.EndWidth = value);
+        Set(store, static (LineRenderer line, float value) => line.EndWidth = value);
 
     /// handle line renderer, float
     private static void LineRenderer_SetWidthMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, float value) => line.WidthMultiplier = value);
+        Set(store, static (LineRenderer line, float value) => line.WidthMultiplier = value);
 
     /// handle line renderer, int
     private static void LineRenderer_SetNumCornerVertices(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, int value) => line.CornerVertices = value);
+        Set(store, static (LineRenderer line, int value) => line.CornerVertices = value);
 
     /// handle line renderer, int
     private static void LineRenderer_SetNumCapVertices(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, int value) => line.CapVertices = value);
+        Set(store, static (LineRenderer line, int value) => line.CapVertices = value);
 
     /// handle line renderer, bool
     private static void LineRenderer_SetUseWorldSpace(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, bool value) => line.UseWorldSpace = value);
+        Set(store, static (LineRenderer line, bool value) => line.UseWorldSpace = value);
 
     /// handle line renderer, bool
     private static void LineRenderer_SetLoop(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, bool value) => line.Loop = value);
+        Set(store, static (LineRenderer line, bool value) => line.Loop = value);
 
     /// handle line renderer, colour
     private static void LineRenderer_SetStartColor(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, Color value) => line.StartColor = value);
+        Set(store, static (LineRenderer line, Color value) => line.StartColor = value);
 
     /// handle line renderer, colour
     private static void LineRenderer_SetEndColor(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, Color value) => line.EndColor = value);
+        Set(store, static (LineRenderer line, Color value) => line.EndColor = value);
 
     /// handle line renderer, int
     private static void LineRenderer_SetPositionCount(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, int value) => line.PositionCount = value);
+        Set(store, static (LineRenderer line, int value) => line.PositionCount = value);
 
     /// handle line renderer, vector2
     private static void LineRenderer_SetTextureScale(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, Vector2 value) => line.TextureScale = value);
+        Set(store, static (LineRenderer line, Vector2 value) => line.TextureScale = value);
 
     /// handle line renderer, float
     private static void LineRenderer_SetShadowBias(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, float value) => line.ShadowBias = value);
+        Set(store, static (LineRenderer line, float value) => line.ShadowBias = value);
 
     /// handle line renderer, bool
     private static void LineRenderer_SetGenerateLightingData(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, bool value) => line.GenerateLightingData = value);
+        Set(store, static (LineRenderer line, bool value) => line.GenerateLightingData = value);
 
     /// handle line renderer, byte `LineAlignment`
     private static void LineRenderer_SetAlignment(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, byte value) => line.Alignment = (LineAlignment)value);
+        Set(store, static (LineRenderer line, byte value) => line.Alignment = (LineAlignment)value);
 
     /// handle line renderer, byte `LineTextureMode`
     private static void LineRenderer_SetTextureMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, byte value) => line.TextureMode = (LineTextureMode)value);
+        Set(store, static (LineRenderer line, byte value) => line.TextureMode = (LineTextureMode)value);
 
     /// handle line renderer, handle curve or 0
     private static void LineRenderer_SetWidthCurve(MemoryStore store) => StripCalls.SetWidthCurve<LineRenderer>(store);
@@ -135,11 +136,11 @@ public static partial class LineRendererImpl
 
     /// handle line renderer, float tolerance
     private static void LineRenderer_Simplify(MemoryStore store) =>
-        ComponentCalls.Set(store, static (LineRenderer line, float tolerance) => line.Simplify(tolerance));
+        Set(store, static (LineRenderer line, float tolerance) => line.Simplify(tolerance));
 
     /// handle line renderer, int index -> vector
     private static void LineRenderer_GetPosition(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (LineRenderer line, int index) => line.GetPosition(index));
+        Ask(store, static (LineRenderer line, int index) => line.GetPosition(index));
 
     /// handle line renderer, block of room for vectors -> int written
     private static void LineRenderer_GetPositions(MemoryStore store) =>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.Renderer>;
 
 namespace Tulk.Impl;
 
@@ -190,10 +191,10 @@ public static partial class RendererImpl
     }
 
     /// handle renderer
-    private static void Renderer_ResetBounds(MemoryStore store) => ComponentCalls.Act(store, static (Renderer renderer) => renderer.ResetBounds());
+    private static void Renderer_ResetBounds(MemoryStore store) => Act(store, static renderer => renderer.ResetBounds());
 
     /// handle renderer
-    private static void Renderer_ResetLocalBounds(MemoryStore store) => ComponentCalls.Act(store, static (Renderer renderer) => renderer.ResetLocalBounds());
+    private static void Renderer_ResetLocalBounds(MemoryStore store) => Act(store, static renderer => renderer.ResetLocalBounds());
 
     /// handle renderer -> bool
     private static void Renderer_HasPropertyBlock(MemoryStore store) => Get(store, static renderer => renderer.HasPropertyBlock);
@@ -215,8 +216,4 @@ public static partial class RendererImpl
         if (block != null)
             renderer!.SetPropertyBlock(block.property_block);
     }
-
-    private static void Get<T>(MemoryStore store, Func<Renderer, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Renderer, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -7,10 +7,10 @@ namespace Tulk.Impl;
 internal static class StripCalls
 {
     internal static void GetWidthCurve<T>(MemoryStore store) where T : StripRenderer =>
-        ComponentCalls.Get(store, static (T strip) => new AnimationCurve(strip.WidthCurve).native_token);
+        ComponentCalls<T>.Get(store, static strip => new AnimationCurve(strip.WidthCurve).native_token);
 
     internal static void GetColorGradient<T>(MemoryStore store) where T : StripRenderer =>
-        ComponentCalls.Get(store, static (T strip) => new Gradient(strip.ColorGradient).native_token);
+        ComponentCalls<T>.Get(store, static strip => new Gradient(strip.ColorGradient).native_token);
 
     internal static void SetWidthCurve<T>(MemoryStore store) where T : StripRenderer
     {

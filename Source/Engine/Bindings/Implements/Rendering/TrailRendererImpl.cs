@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.TrailRenderer>;
 
 namespace Tulk.Impl;
 
@@ -9,67 +10,67 @@ public static partial class TrailRendererImpl
     public static partial void Bind();
 
     /// handle trail renderer -> float seconds
-    private static void TrailRenderer_GetTime(MemoryStore store) => ComponentCalls.Get(store, static (TrailRenderer trail) => trail.Time);
+    private static void TrailRenderer_GetTime(MemoryStore store) => Get(store, static trail => trail.Time);
 
     /// handle trail renderer -> float
-    private static void TrailRenderer_GetStartWidth(MemoryStore store) => ComponentCalls.Get(store, static (TrailRenderer trail) => trail.StartWidth);
+    private static void TrailRenderer_GetStartWidth(MemoryStore store) => Get(store, static trail => trail.StartWidth);
 
     /// handle trail renderer -> float
-    private static void TrailRenderer_GetEndWidth(MemoryStore store) => ComponentCalls.Get(store, static (TrailRenderer trail) => trail.EndWidth);
+    private static void TrailRenderer_GetEndWidth(MemoryStore store) => Get(store, static trail => trail.EndWidth);
 
     /// handle trail renderer -> float
     private static void TrailRenderer_GetWidthMultiplier(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.WidthMultiplier);
+        Get(store, static trail => trail.WidthMultiplier);
 
     /// handle trail renderer -> bool
     private static void TrailRenderer_GetAutoDestruct(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.AutoDestruct);
+        Get(store, static trail => trail.AutoDestruct);
 
     /// handle trail renderer -> bool
-    private static void TrailRenderer_GetEmitting(MemoryStore store) => ComponentCalls.Get(store, static (TrailRenderer trail) => trail.Emitting);
+    private static void TrailRenderer_GetEmitting(MemoryStore store) => Get(store, static trail => trail.Emitting);
 
     /// handle trail renderer -> int
     private static void TrailRenderer_GetNumCornerVertices(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.CornerVertices);
+        Get(store, static trail => trail.CornerVertices);
 
     /// handle trail renderer -> int
     private static void TrailRenderer_GetNumCapVertices(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.CapVertices);
+        Get(store, static trail => trail.CapVertices);
 
     /// handle trail renderer -> float
     private static void TrailRenderer_GetMinVertexDistance(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.MinVertexDistance);
+        Get(store, static trail => trail.MinVertexDistance);
 
     /// handle trail renderer -> colour
     private static void TrailRenderer_GetStartColor(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.StartColor, Color.White);
+        Get(store, static trail => trail.StartColor, Color.White);
 
     /// handle trail renderer -> colour
     private static void TrailRenderer_GetEndColor(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.EndColor, Color.White);
+        Get(store, static trail => trail.EndColor, Color.White);
 
     /// handle trail renderer -> int
     private static void TrailRenderer_GetPositionCount(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.PositionCount);
+        Get(store, static trail => trail.PositionCount);
 
     /// handle trail renderer -> vector2
     private static void TrailRenderer_GetTextureScale(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.TextureScale);
+        Get(store, static trail => trail.TextureScale);
 
     /// handle trail renderer -> float
-    private static void TrailRenderer_GetShadowBias(MemoryStore store) => ComponentCalls.Get(store, static (TrailRenderer trail) => trail.ShadowBias);
+    private static void TrailRenderer_GetShadowBias(MemoryStore store) => Get(store, static trail => trail.ShadowBias);
 
     /// handle trail renderer -> bool
     private static void TrailRenderer_GetGenerateLightingData(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => trail.GenerateLightingData);
+        Get(store, static trail => trail.GenerateLightingData);
 
     /// handle trail renderer -> byte `LineAlignment`
     private static void TrailRenderer_GetAlignment(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => (byte)trail.Alignment);
+        Get(store, static trail => (byte)trail.Alignment);
 
     /// handle trail renderer -> byte `LineTextureMode`
     private static void TrailRenderer_GetTextureMode(MemoryStore store) =>
-        ComponentCalls.Get(store, static (TrailRenderer trail) => (byte)trail.TextureMode);
+        Get(store, static trail => (byte)trail.TextureMode);
 
     /// handle trail renderer -> twin of a new copy of the curve, or 0
     private static void TrailRenderer_GetWidthCurve(MemoryStore store) => StripCalls.GetWidthCurve<TrailRenderer>(store);
@@ -79,67 +80,67 @@ public static partial class TrailRendererImpl
 
     /// handle trail renderer, float seconds
     private static void TrailRenderer_SetTime(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, float value) => trail.Time = value);
+        Set(store, static (TrailRenderer trail, float value) => trail.Time = value);
 
     /// handle trail renderer, float
     private static void TrailRenderer_SetStartWidth(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, float value) => trail.StartWidth = value);
+        Set(store, static (TrailRenderer trail, float value) => trail.StartWidth = value);
 
     /// handle trail renderer, float
     private static void TrailRenderer_SetEndWidth(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, float value) => trail.EndWidth = value);
+        Set(store, static (TrailRenderer trail, float value) => trail.EndWidth = value);
 
     /// handle trail renderer, float
     private static void TrailRenderer_SetWidthMultiplier(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, float value) => trail.WidthMultiplier = value);
+        Set(store, static (TrailRenderer trail, float value) => trail.WidthMultiplier = value);
 
     /// handle trail renderer, bool
     private static void TrailRenderer_SetAutoDestruct(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, bool value) => trail.AutoDestruct = value);
+        Set(store, static (TrailRenderer trail, bool value) => trail.AutoDestruct = value);
 
     /// handle trail renderer, bool
     private static void TrailRenderer_SetEmitting(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, bool value) => trail.Emitting = value);
+        Set(store, static (TrailRenderer trail, bool value) => trail.Emitting = value);
 
     /// handle trail renderer, int
     private static void TrailRenderer_SetNumCornerVertices(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, int value) => trail.CornerVertices = value);
+        Set(store, static (TrailRenderer trail, int value) => trail.CornerVertices = value);
 
     /// handle trail renderer, int
     private static void TrailRenderer_SetNumCapVertices(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, int value) => trail.CapVertices = value);
+        Set(store, static (TrailRenderer trail, int value) => trail.CapVertices = value);
 
     /// handle trail renderer, float
     private static void TrailRenderer_SetMinVertexDistance(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, float value) => trail.MinVertexDistance = value);
+        Set(store, static (TrailRenderer trail, float value) => trail.MinVertexDistance = value);
 
     /// handle trail renderer, colour
     private static void TrailRenderer_SetStartColor(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, Color value) => trail.StartColor = value);
+        Set(store, static (TrailRenderer trail, Color value) => trail.StartColor = value);
 
     /// handle trail renderer, colour
     private static void TrailRenderer_SetEndColor(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, Color value) => trail.EndColor = value);
+        Set(store, static (TrailRenderer trail, Color value) => trail.EndColor = value);
 
     /// handle trail renderer, vector2
     private static void TrailRenderer_SetTextureScale(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, Vector2 value) => trail.TextureScale = value);
+        Set(store, static (TrailRenderer trail, Vector2 value) => trail.TextureScale = value);
 
     /// handle trail renderer, float
     private static void TrailRenderer_SetShadowBias(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, float value) => trail.ShadowBias = value);
+        Set(store, static (TrailRenderer trail, float value) => trail.ShadowBias = value);
 
     /// handle trail renderer, bool
     private static void TrailRenderer_SetGenerateLightingData(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, bool value) => trail.GenerateLightingData = value);
+        Set(store, static (TrailRenderer trail, bool value) => trail.GenerateLightingData = value);
 
     /// handle trail renderer, byte `LineAlignment`
     private static void TrailRenderer_SetAlignment(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, byte value) => trail.Alignment = (LineAlignment)value);
+        Set(store, static (TrailRenderer trail, byte value) => trail.Alignment = (LineAlignment)value);
 
     /// handle trail renderer, byte `LineTextureMode`
     private static void TrailRenderer_SetTextureMode(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, byte value) => trail.TextureMode = (LineTextureMode)value);
+        Set(store, static (TrailRenderer trail, byte value) => trail.TextureMode = (LineTextureMode)value);
 
     /// handle trail renderer, handle curve or 0
     private static void TrailRenderer_SetWidthCurve(MemoryStore store) => StripCalls.SetWidthCurve<TrailRenderer>(store);
@@ -149,7 +150,7 @@ public static partial class TrailRendererImpl
 
     /// handle trail renderer, vector
     private static void TrailRenderer_AddPosition(MemoryStore store) =>
-        ComponentCalls.Set(store, static (TrailRenderer trail, Vector3 position) => trail.AddPosition(position));
+        Set(store, static (TrailRenderer trail, Vector3 position) => trail.AddPosition(position));
 
     /// handle trail renderer, block of vectors
     private static void TrailRenderer_AddPositions(MemoryStore store) =>
@@ -157,7 +158,7 @@ public static partial class TrailRendererImpl
 
     /// handle trail renderer, int index -> vector
     private static void TrailRenderer_GetPosition(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (TrailRenderer trail, int index) => trail.GetPosition(index));
+        Ask(store, static (TrailRenderer trail, int index) => trail.GetPosition(index));
 
     /// handle trail renderer, block of room for vectors -> int written
     private static void TrailRenderer_GetPositions(MemoryStore store) =>
@@ -184,5 +185,5 @@ public static partial class TrailRendererImpl
     }
 
     /// handle trail renderer
-    private static void TrailRenderer_Clear(MemoryStore store) => ComponentCalls.Act(store, static (TrailRenderer trail) => trail.Clear());
+    private static void TrailRenderer_Clear(MemoryStore store) => Act(store, static trail => trail.Clear());
 }

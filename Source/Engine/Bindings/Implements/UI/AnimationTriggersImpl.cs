@@ -9,7 +9,7 @@ public static partial class AnimationTriggersImpl
 
     /// twin -> handle; it has the usual names
     private static void AnimationTriggers_Alloc(MemoryStore store) =>
-        WrapperCalls.Alloc(store, static twin => new AnimationTriggersWrapper(new AnimationTriggers(), twin));
+        WrapperCalls<AnimationTriggersWrapper>.Alloc(store, static twin => new AnimationTriggersWrapper(new AnimationTriggers(), twin));
 
     /// handle triggers -> text
     private static void AnimationTriggers_GetNormalTrigger(MemoryStore store) => GetName(store, static triggers => triggers.NormalTrigger);

@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.AspectRatioFitter>;
 
 namespace Tulk.Impl;
 
@@ -21,9 +22,4 @@ public static partial class AspectRatioFitterImpl
 
     /// handle fitter -> bool
     private static void AspectRatioFitter_IsAspectModeValid(MemoryStore store) => Get(store, static fitter => fitter.IsAspectModeValid);
-
-    private static void Get<T>(MemoryStore store, Func<AspectRatioFitter, T> get, T missing = default) where T : unmanaged =>
-        ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<AspectRatioFitter, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,4 +1,5 @@
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.CanvasGroup>;
 
 namespace Tulk.Impl;
 
@@ -30,8 +31,4 @@ public static partial class CanvasGroupImpl
 
     /// handle canvas group, bool
     private static void CanvasGroup_SetIgnoreParentGroups(MemoryStore store) => Set<bool>(store, static (group, value) => group.IgnoreParentGroups = value);
-
-    private static void Get<T>(MemoryStore store, Func<CanvasGroup, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<CanvasGroup, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.Canvas>;
 
 namespace Tulk.Impl;
 
@@ -129,8 +130,4 @@ public static partial class CanvasImpl
     /// nothing -> twin, or 0
     private static void Canvas_GetETC1SupportedCanvasMaterial(MemoryStore store) =>
         SharedInvokeStack.Return(Graphic.DefaultMaterial.ToNativePointer());
-
-    private static void Get<T>(MemoryStore store, Func<Canvas, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Canvas, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

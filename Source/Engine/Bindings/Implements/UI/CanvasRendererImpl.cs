@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.CanvasRenderer>;
 
 namespace Tulk.Impl;
 
@@ -66,19 +67,19 @@ public static partial class CanvasRendererImpl
     private static void CanvasRenderer_EnableRectClipping(MemoryStore store) => Set<Rect>(store, static (renderer, value) => renderer.EnableRectClipping(value));
 
     /// handle canvas renderer
-    private static void CanvasRenderer_DisableRectClipping(MemoryStore store) => ComponentCalls.Act<CanvasRenderer>(store, static renderer => renderer.DisableRectClipping());
+    private static void CanvasRenderer_DisableRectClipping(MemoryStore store) => Act(store, static renderer => renderer.DisableRectClipping());
 
     /// handle canvas renderer, handle material, int index
     private static void CanvasRenderer_SetMaterial(MemoryStore store) => SetMaterial(store, static (renderer, material, index) => renderer.SetMaterial(material, index));
 
     /// handle canvas renderer, int index -> twin, or 0
-    private static void CanvasRenderer_GetMaterialByIndex(MemoryStore store) => ComponentCalls.Ask(store, static (CanvasRenderer renderer, int index) => renderer.GetMaterial(index).ToNativePointer());
+    private static void CanvasRenderer_GetMaterialByIndex(MemoryStore store) => Ask(store, static (CanvasRenderer renderer, int index) => renderer.GetMaterial(index).ToNativePointer());
 
     /// handle canvas renderer, handle material, int index
     private static void CanvasRenderer_SetPopMaterial(MemoryStore store) => SetMaterial(store, static (renderer, material, index) => renderer.SetPopMaterial(material, index));
 
     /// handle canvas renderer, int index -> twin, or 0
-    private static void CanvasRenderer_GetPopMaterial(MemoryStore store) => ComponentCalls.Ask(store, static (CanvasRenderer renderer, int index) => renderer.GetPopMaterial(index).ToNativePointer());
+    private static void CanvasRenderer_GetPopMaterial(MemoryStore store) => Ask(store, static (CanvasRenderer renderer, int index) => renderer.GetPopMaterial(index).ToNativePointer());
 
     /// handle canvas renderer, handle texture
     private static void CanvasRenderer_SetTexture(MemoryStore store) => UICalls.SetFound(store, static (CanvasRenderer renderer, Texture texture) => renderer.SetTexture(texture));
@@ -93,7 +94,7 @@ public static partial class CanvasRendererImpl
     private static void CanvasRenderer_GetMesh(MemoryStore store) => Get(store, static renderer => renderer.GetMesh().ToNativePointer());
 
     /// handle canvas renderer
-    private static void CanvasRenderer_Clear(MemoryStore store) => ComponentCalls.Act<CanvasRenderer>(store, static renderer => renderer.Clear());
+    private static void CanvasRenderer_Clear(MemoryStore store) => Act(store, static renderer => renderer.Clear());
 
     /// handle canvas renderer -> float
     private static void CanvasRenderer_GetInheritedAlpha(MemoryStore store) => Get(store, static renderer => renderer.InheritedAlpha, 1);
@@ -107,8 +108,4 @@ public static partial class CanvasRendererImpl
         if (renderer != null && material != null)
             set(renderer, material, index);
     }
-
-    private static void Get<T>(MemoryStore store, Func<CanvasRenderer, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<CanvasRenderer, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

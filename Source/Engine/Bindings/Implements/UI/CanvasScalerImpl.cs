@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.CanvasScaler>;
 
 namespace Tulk.Impl;
 
@@ -67,8 +68,4 @@ public static partial class CanvasScalerImpl
 
     /// handle canvas scaler, float
     private static void CanvasScaler_SetDynamicPixelsPerUnit(MemoryStore store) => Set<float>(store, static (scaler, value) => scaler.DynamicPixelsPerUnit = value);
-
-    private static void Get<T>(MemoryStore store, Func<CanvasScaler, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<CanvasScaler, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

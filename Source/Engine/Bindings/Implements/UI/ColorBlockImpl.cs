@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.WrapperCalls<Tulk.ColorBlockWrapper>;
 
 namespace Tulk.Impl;
 
@@ -9,7 +10,7 @@ public static partial class ColorBlockImpl
     public static partial void Bind();
 
     /// twin -> handle; all of it is 0
-    private static void ColorBlock_Alloc(MemoryStore store) => WrapperCalls.Alloc(store, static twin => new ColorBlockWrapper(default, twin));
+    private static void ColorBlock_Alloc(MemoryStore store) => Alloc(store, static twin => new ColorBlockWrapper(default, twin));
 
     /// handle colour block -> colour
     private static void ColorBlock_GetNormalColor(MemoryStore store) => Get(store, static wrapper => wrapper.block.NormalColor, Color.White);
@@ -63,8 +64,4 @@ public static partial class ColorBlockImpl
         if (wrapper != null)
             ColorBlock.Default = wrapper.block;
     }
-
-    private static void Get<T>(MemoryStore store, Func<ColorBlockWrapper, T> get, T missing = default) where T : unmanaged => WrapperCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<ColorBlockWrapper, T> set) where T : unmanaged => WrapperCalls.Set(store, set);
 }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.ContentSizeFitter>;
 
 namespace Tulk.Impl;
 
@@ -21,14 +22,9 @@ public static partial class ContentSizeFitterImpl
 
     /// handle fitter
     private static void ContentSizeFitter_SetLayoutHorizontal(MemoryStore store) =>
-        ComponentCalls.Act<ContentSizeFitter>(store, static fitter => fitter.SetLayoutHorizontal());
+        Act(store, static fitter => fitter.SetLayoutHorizontal());
 
     /// handle fitter
     private static void ContentSizeFitter_SetLayoutVertical(MemoryStore store) =>
-        ComponentCalls.Act<ContentSizeFitter>(store, static fitter => fitter.SetLayoutVertical());
-
-    private static void Get<T>(MemoryStore store, Func<ContentSizeFitter, T> get, T missing = default) where T : unmanaged =>
-        ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<ContentSizeFitter, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+        Act(store, static fitter => fitter.SetLayoutVertical());
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.DistanceFieldDropdown>;
 
 namespace Tulk.Impl;
 
@@ -77,7 +78,7 @@ public static partial class DropDownTMPImpl
 
     /// handle dropdown
     private static void DropdownTMP_RefreshShownValue(MemoryStore store) =>
-        ComponentCalls.Act<DistanceFieldDropdown>(store, static dropdown => dropdown.RefreshShownValue());
+        Act(store, static dropdown => dropdown.RefreshShownValue());
 
     /// handle dropdown, compact int number of options, each the handle of its sprite or 0 and its inline text
     private static void DropdownTMP_AddOptions_OptionData(MemoryStore store) =>
@@ -90,18 +91,13 @@ public static partial class DropDownTMPImpl
     private static void DropdownTMP_AddOptions_Sprite(MemoryStore store) => DropdownCalls<DistanceFieldText>.AddSprites(store);
 
     /// handle dropdown
-    private static void DropdownTMP_ClearOptions(MemoryStore store) => ComponentCalls.Act<DistanceFieldDropdown>(store, static dropdown => dropdown.ClearOptions());
+    private static void DropdownTMP_ClearOptions(MemoryStore store) => Act(store, static dropdown => dropdown.ClearOptions());
 
     /// handle dropdown
-    private static void DropdownTMP_Show(MemoryStore store) => ComponentCalls.Act<DistanceFieldDropdown>(store, static dropdown => dropdown.Show());
+    private static void DropdownTMP_Show(MemoryStore store) => Act(store, static dropdown => dropdown.Show());
 
     /// handle dropdown
-    private static void DropdownTMP_Hide(MemoryStore store) => ComponentCalls.Act<DistanceFieldDropdown>(store, static dropdown => dropdown.Hide());
+    private static void DropdownTMP_Hide(MemoryStore store) => Act(store, static dropdown => dropdown.Hide());
 
     public sealed class OptionDataWrapper : DropdownOptionRecord;
-
-    private static void Get<T>(MemoryStore store, Func<DistanceFieldDropdown, T> get, T missing = default) where T : unmanaged =>
-        ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<DistanceFieldDropdown, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

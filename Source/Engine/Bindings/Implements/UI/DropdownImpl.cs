@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.Dropdown>;
 
 namespace Tulk.Impl;
 
@@ -66,7 +67,7 @@ public static partial class DropdownImpl
     private static void Dropdown_SetValueWithoutNotify(MemoryStore store) => Set<int>(store, static (dropdown, value) => dropdown.SetValueWithoutNotify(value));
 
     /// handle dropdown
-    private static void Dropdown_RefreshShownValue(MemoryStore store) => ComponentCalls.Act<Dropdown>(store, static dropdown => dropdown.RefreshShownValue());
+    private static void Dropdown_RefreshShownValue(MemoryStore store) => Act(store, static dropdown => dropdown.RefreshShownValue());
 
     /// handle dropdown, compact int number of options, each the handle of its sprite or 0 and its inline text
     private static void Dropdown_AddOptions_OptionData(MemoryStore store) => DropdownCalls<Text>.TakeOptions<OptionDataWrapper>(store, replaces: false);
@@ -78,17 +79,13 @@ public static partial class DropdownImpl
     private static void Dropdown_AddOptions_Sprite(MemoryStore store) => DropdownCalls<Text>.AddSprites(store);
 
     /// handle dropdown
-    private static void Dropdown_ClearOptions(MemoryStore store) => ComponentCalls.Act<Dropdown>(store, static dropdown => dropdown.ClearOptions());
+    private static void Dropdown_ClearOptions(MemoryStore store) => Act(store, static dropdown => dropdown.ClearOptions());
 
     /// handle dropdown
-    private static void Dropdown_Show(MemoryStore store) => ComponentCalls.Act<Dropdown>(store, static dropdown => dropdown.Show());
+    private static void Dropdown_Show(MemoryStore store) => Act(store, static dropdown => dropdown.Show());
 
     /// handle dropdown
-    private static void Dropdown_Hide(MemoryStore store) => ComponentCalls.Act<Dropdown>(store, static dropdown => dropdown.Hide());
+    private static void Dropdown_Hide(MemoryStore store) => Act(store, static dropdown => dropdown.Hide());
 
     public sealed class OptionDataWrapper : DropdownOptionRecord;
-
-    private static void Get<T>(MemoryStore store, Func<Dropdown, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Dropdown, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

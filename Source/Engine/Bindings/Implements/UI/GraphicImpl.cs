@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.Graphic>;
 
 namespace Tulk.Impl;
 
@@ -82,25 +83,25 @@ public static partial class GraphicImpl
     private static void Graphic_GetDefaultGraphicMaterial(MemoryStore store) => SharedInvokeStack.Return(Graphic.DefaultMaterial.ToNativePointer());
 
     /// handle graphic
-    private static void Graphic_SetAllDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkAll());
+    private static void Graphic_SetAllDirty(MemoryStore store) => Act(store, static graphic => graphic.MarkAll());
 
     /// handle graphic
-    private static void Graphic_SetLayoutDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkLayout());
+    private static void Graphic_SetLayoutDirty(MemoryStore store) => Act(store, static graphic => graphic.MarkLayout());
 
     /// handle graphic
-    private static void Graphic_SetVerticesDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkVertices());
+    private static void Graphic_SetVerticesDirty(MemoryStore store) => Act(store, static graphic => graphic.MarkVertices());
 
     /// handle graphic
-    private static void Graphic_SetMaterialDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkMaterial());
+    private static void Graphic_SetMaterialDirty(MemoryStore store) => Act(store, static graphic => graphic.MarkMaterial());
 
     /// handle graphic
-    private static void Graphic_SetRaycastDirty(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.MarkRaycast());
+    private static void Graphic_SetRaycastDirty(MemoryStore store) => Act(store, static graphic => graphic.MarkRaycast());
 
     /// handle graphic
-    private static void Graphic_OnCullingChanged(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.OnCullingChanged());
+    private static void Graphic_OnCullingChanged(MemoryStore store) => Act(store, static graphic => graphic.OnCullingChanged());
 
     /// handle graphic
-    private static void Graphic_SetNativeSize(MemoryStore store) => ComponentCalls.Act<Graphic>(store, static graphic => graphic.SetNativeSize());
+    private static void Graphic_SetNativeSize(MemoryStore store) => Act(store, static graphic => graphic.SetNativeSize());
 
     /// handle graphic, vector2 point, handle camera -> bool
     private static void Graphic_Raycast(MemoryStore store) => UICalls.HitTest(store, static (Graphic graphic, Vector2 point, Camera camera) => graphic.Raycast(point, camera));
@@ -117,8 +118,4 @@ public static partial class GraphicImpl
         if (graphic != null)
             graphic.CrossFadeColor(target, seconds, ignoreTimeScale, useAlpha, useRgb);
     }
-
-    private static void Get<T>(MemoryStore store, Func<Graphic, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Graphic, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

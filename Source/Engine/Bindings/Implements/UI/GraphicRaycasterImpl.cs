@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.GraphicRaycaster>;
 
 namespace Tulk.Impl;
 
@@ -33,8 +34,4 @@ public static partial class GraphicRaycasterImpl
 
     /// handle graphic raycaster, int
     private static void GraphicRaycaster_SetBlockingMask(MemoryStore store) => Set<int>(store, static (raycaster, value) => raycaster.BlockingMask = value);
-
-    private static void Get<T>(MemoryStore store, Func<GraphicRaycaster, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<GraphicRaycaster, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.GridLayoutGroup>;
 
 namespace Tulk.Impl;
 
@@ -46,20 +47,16 @@ public static partial class GridLayoutGroupImpl
 
     /// handle grid
     private static void GridLayoutGroup_CalculateLayoutHorizontal(MemoryStore store) =>
-        ComponentCalls.Act<GridLayoutGroup>(store, static grid => grid.CalculateLayoutInputHorizontal());
+        Act(store, static grid => grid.CalculateLayoutInputHorizontal());
 
     /// handle grid
     private static void GridLayoutGroup_CalculateLayoutVertical(MemoryStore store) =>
-        ComponentCalls.Act<GridLayoutGroup>(store, static grid => grid.CalculateLayoutInputVertical());
+        Act(store, static grid => grid.CalculateLayoutInputVertical());
 
     /// handle grid
     private static void GridLayoutGroup_SetLayoutHorizontal(MemoryStore store) =>
-        ComponentCalls.Act<GridLayoutGroup>(store, static grid => grid.SetLayoutHorizontal());
+        Act(store, static grid => grid.SetLayoutHorizontal());
 
     /// handle grid
-    private static void GridLayoutGroup_SetLayoutVertical(MemoryStore store) => ComponentCalls.Act<GridLayoutGroup>(store, static grid => grid.SetLayoutVertical());
-
-    private static void Get<T>(MemoryStore store, Func<GridLayoutGroup, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<GridLayoutGroup, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+    private static void GridLayoutGroup_SetLayoutVertical(MemoryStore store) => Act(store, static grid => grid.SetLayoutVertical());
 }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.HorizontalLayoutGroup>;
 
 namespace Tulk.Impl;
 
@@ -9,17 +10,17 @@ public static partial class HorizontalLayoutGroupImpl
 
     /// handle group
     private static void HorizontalLayoutGroup_CalculateLayoutHorizontal(MemoryStore store) =>
-        ComponentCalls.Act<HorizontalLayoutGroup>(store, static group => group.CalculateLayoutInputHorizontal());
+        Act(store, static group => group.CalculateLayoutInputHorizontal());
 
     /// handle group
     private static void HorizontalLayoutGroup_CalculateLayoutVertical(MemoryStore store) =>
-        ComponentCalls.Act<HorizontalLayoutGroup>(store, static group => group.CalculateLayoutInputVertical());
+        Act(store, static group => group.CalculateLayoutInputVertical());
 
     /// handle group
     private static void HorizontalLayoutGroup_SetLayoutHorizontal(MemoryStore store) =>
-        ComponentCalls.Act<HorizontalLayoutGroup>(store, static group => group.SetLayoutHorizontal());
+        Act(store, static group => group.SetLayoutHorizontal());
 
     /// handle group
     private static void HorizontalLayoutGroup_SetLayoutVertical(MemoryStore store) =>
-        ComponentCalls.Act<HorizontalLayoutGroup>(store, static group => group.SetLayoutVertical());
+        Act(store, static group => group.SetLayoutVertical());
 }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.HorizontalOrVerticalLayoutGroup>;
 
 namespace Tulk.Impl;
 
@@ -61,9 +62,4 @@ public static partial class HorizontalOrVerticalLayoutGroupImpl
     /// handle group, bool
     private static void HorizontalOrVerticalLayoutGroup_SetReverseArrangement(MemoryStore store) =>
         Set<bool>(store, static (group, value) => group.ReverseArrangement = value);
-
-    private static void Get<T>(MemoryStore store, Func<HorizontalOrVerticalLayoutGroup, T> get, T missing = default) where T : unmanaged =>
-        ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<HorizontalOrVerticalLayoutGroup, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

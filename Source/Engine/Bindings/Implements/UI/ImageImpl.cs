@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.Image>;
 
 namespace Tulk.Impl;
 
@@ -104,18 +105,14 @@ public static partial class ImageImpl
     private static void Image_SetPixelsPerUnitMultiplier(MemoryStore store) => Set<float>(store, static (image, value) => image.PixelsPerUnitMultiplier = value);
 
     /// handle image
-    private static void Image_DisableSpriteOptimizations(MemoryStore store) => ComponentCalls.Act<Image>(store, static image => image.DisableSpriteOptimizations());
+    private static void Image_DisableSpriteOptimizations(MemoryStore store) => Act(store, static image => image.DisableSpriteOptimizations());
 
     /// handle image
-    private static void Image_OnAfterDeserialize(MemoryStore store) => ComponentCalls.Act<Image>(store, static image => image.OnAfterDeserialize());
+    private static void Image_OnAfterDeserialize(MemoryStore store) => Act(store, static image => image.OnAfterDeserialize());
 
     /// handle image
-    private static void Image_SetNativeSize(MemoryStore store) => ComponentCalls.Act<Image>(store, static image => image.SetNativeSize());
+    private static void Image_SetNativeSize(MemoryStore store) => Act(store, static image => image.SetNativeSize());
 
     /// handle image, vector2 point, handle camera -> bool
     private static void Image_IsRaycastLocationValid(MemoryStore store) => UICalls.HitTest(store, static (Image image, Vector2 point, Camera camera) => image.IsRaycastLocationValid(point, camera));
-
-    private static void Get<T>(MemoryStore store, Func<Image, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Image, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.InputField>;
 
 namespace Tulk.Impl;
 
@@ -170,15 +171,11 @@ public static partial class InputFieldImpl
     private static void InputField_MoveTextStart(MemoryStore store) => Set<bool>(store, static (field, value) => field.MoveTextStart(value));
 
     /// handle field
-    private static void InputField_ForceLabelUpdate(MemoryStore store) => ComponentCalls.Act<InputField>(store, static field => field.ForceLabelUpdate());
+    private static void InputField_ForceLabelUpdate(MemoryStore store) => Act(store, static field => field.ForceLabelUpdate());
 
     /// handle field
-    private static void InputField_ActivateInputField(MemoryStore store) => ComponentCalls.Act<InputField>(store, static field => field.Activate());
+    private static void InputField_ActivateInputField(MemoryStore store) => Act(store, static field => field.Activate());
 
     /// handle field
-    private static void InputField_DeactivateInputField(MemoryStore store) => ComponentCalls.Act<InputField>(store, static field => field.Deactivate());
-
-    private static void Get<T>(MemoryStore store, Func<InputField, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<InputField, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+    private static void InputField_DeactivateInputField(MemoryStore store) => Act(store, static field => field.Deactivate());
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.DistanceFieldInputField>;
 
 namespace Tulk.Impl;
 
@@ -194,17 +195,12 @@ public static partial class InputFieldTMPImpl
 
     /// handle field
     private static void InputFieldTMP_ForceLabelUpdate(MemoryStore store) =>
-        ComponentCalls.Act<DistanceFieldInputField>(store, static field => field.ForceLabelUpdate());
+        Act(store, static field => field.ForceLabelUpdate());
 
     /// handle field
-    private static void InputFieldTMP_ActivateInputField(MemoryStore store) => ComponentCalls.Act<DistanceFieldInputField>(store, static field => field.Activate());
+    private static void InputFieldTMP_ActivateInputField(MemoryStore store) => Act(store, static field => field.Activate());
 
     /// handle field
     private static void InputFieldTMP_DeactivateInputField(MemoryStore store) =>
-        ComponentCalls.Act<DistanceFieldInputField>(store, static field => field.Deactivate());
-
-    private static void Get<T>(MemoryStore store, Func<DistanceFieldInputField, T> get, T missing = default) where T : unmanaged =>
-        ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<DistanceFieldInputField, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+        Act(store, static field => field.Deactivate());
 }

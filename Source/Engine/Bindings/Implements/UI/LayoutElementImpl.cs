@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.LayoutElement>;
 
 namespace Tulk.Impl;
 
@@ -54,8 +55,4 @@ public static partial class LayoutElementImpl
 
     /// handle element, int
     private static void LayoutElement_SetLayoutPriority(MemoryStore store) => Set<int>(store, static (element, value) => element.LayoutPriority = value);
-
-    private static void Get<T>(MemoryStore store, Func<LayoutElement, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<LayoutElement, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.LayoutGroup>;
 
 namespace Tulk.Impl;
 
@@ -51,9 +52,5 @@ public static partial class LayoutGroupImpl
 
     /// handle group
     private static void LayoutGroup_CalculateLayoutInputHorizontal(MemoryStore store) =>
-        ComponentCalls.Act<LayoutGroup>(store, static group => group.CalculateLayoutInputHorizontal());
-
-    private static void Get<T>(MemoryStore store, Func<LayoutGroup, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<LayoutGroup, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+        Act(store, static group => group.CalculateLayoutInputHorizontal());
 }

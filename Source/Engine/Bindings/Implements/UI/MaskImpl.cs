@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.Mask>;
 
 namespace Tulk.Impl;
 
@@ -26,8 +27,4 @@ public static partial class MaskImpl
 
     /// handle mask, vector2 point, handle camera -> bool
     private static void Mask_IsRaycastLocationValid(MemoryStore store) => UICalls.HitTest(store, static (Mask mask, Vector2 point, Camera camera) => mask.IsRaycastLocationValid(point, camera));
-
-    private static void Get<T>(MemoryStore store, Func<Mask, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Mask, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

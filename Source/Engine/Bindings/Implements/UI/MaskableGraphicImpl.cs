@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.MaskableGraphic>;
 
 namespace Tulk.Impl;
 
@@ -48,12 +49,8 @@ public static partial class MaskableGraphicImpl
     }
 
     /// handle maskable graphic
-    private static void MaskableGraphic_RecalculateClipping(MemoryStore store) => ComponentCalls.Act<MaskableGraphic>(store, static graphic => graphic.RecalculateClipping());
+    private static void MaskableGraphic_RecalculateClipping(MemoryStore store) => Act(store, static graphic => graphic.RecalculateClipping());
 
     /// handle maskable graphic
-    private static void MaskableGraphic_RecalculateMasking(MemoryStore store) => ComponentCalls.Act<MaskableGraphic>(store, static graphic => graphic.RecalculateMasking());
-
-    private static void Get<T>(MemoryStore store, Func<MaskableGraphic, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<MaskableGraphic, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+    private static void MaskableGraphic_RecalculateMasking(MemoryStore store) => Act(store, static graphic => graphic.RecalculateMasking());
 }

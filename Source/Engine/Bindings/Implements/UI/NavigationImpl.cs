@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.WrapperCalls<Tulk.NavigationWrapper>;
 
 namespace Tulk.Impl;
 
@@ -8,7 +9,7 @@ public static partial class NavigationImpl
     public static partial void Bind();
 
     /// twin -> handle; it leads nowhere
-    private static void Navigation_Alloc(MemoryStore store) => WrapperCalls.Alloc(store, static twin => new NavigationWrapper(default, twin));
+    private static void Navigation_Alloc(MemoryStore store) => Alloc(store, static twin => new NavigationWrapper(default, twin));
 
     /// handle navigation -> int `NavigationMode`
     private static void Navigation_GetMode(MemoryStore store) => Get(store, static wrapper => wrapper.navi.Mode);
@@ -65,8 +66,4 @@ public static partial class NavigationImpl
         if (wrapper != null && (neighbour == null || neighbour.component is Selectable))
             set(wrapper, neighbour != null ? (Selectable?)neighbour.component : null);
     }
-
-    private static void Get<T>(MemoryStore store, Func<NavigationWrapper, T> get, T missing = default) where T : unmanaged => WrapperCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<NavigationWrapper, T> set) where T : unmanaged => WrapperCalls.Set(store, set);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.RawImage>;
 
 namespace Tulk.Impl;
 
@@ -24,9 +25,5 @@ public static partial class RawImageImpl
     private static void RawImage_SetUVRect(MemoryStore store) => Set<Rect>(store, static (image, value) => image.UvRect = value);
 
     /// handle raw image
-    private static void RawImage_SetNativeSize(MemoryStore store) => ComponentCalls.Act<RawImage>(store, static image => image.SetNativeSize());
-
-    private static void Get<T>(MemoryStore store, Func<RawImage, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<RawImage, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+    private static void RawImage_SetNativeSize(MemoryStore store) => Act(store, static image => image.SetNativeSize());
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.RectMask2D>;
 
 namespace Tulk.Impl;
 
@@ -31,15 +32,11 @@ public static partial class RectMask2DImpl
     private static void RectMask2D_IsRaycastValid(MemoryStore store) => UICalls.HitTest(store, static (RectMask2D mask, Vector2 point, Camera camera) => mask.IsRaycastLocationValid(point, camera));
 
     /// handle rect mask 2D
-    private static void RectMask2D_PerformClipping(MemoryStore store) => ComponentCalls.Act<RectMask2D>(store, static mask => mask.PerformClipping());
+    private static void RectMask2D_PerformClipping(MemoryStore store) => Act(store, static mask => mask.PerformClipping());
 
     /// handle rect mask 2D
-    private static void RectMask2D_UpdateClipSoftness(MemoryStore store) => ComponentCalls.Act<RectMask2D>(store, static mask => mask.UpdateClipSoftness());
+    private static void RectMask2D_UpdateClipSoftness(MemoryStore store) => Act(store, static mask => mask.UpdateClipSoftness());
 
     // Scripts rely on the smallest number for an infinite one.
     private static int Truncate(float value) => float.IsInfinity(value) ? int.MinValue : (int)value;
-
-    private static void Get<T>(MemoryStore store, Func<RectMask2D, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<RectMask2D, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

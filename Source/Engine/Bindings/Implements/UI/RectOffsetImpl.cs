@@ -9,7 +9,7 @@ public static partial class RectOffsetImpl
     public static partial void Bind();
 
     /// twin -> handle; all four sides are 0
-    private static void RectOffset_Alloc(MemoryStore store) => WrapperCalls.Alloc(store, static twin => new RectOffsetWrapper(new RectOffset(), twin));
+    private static void RectOffset_Alloc(MemoryStore store) => WrapperCalls<RectOffsetWrapper>.Alloc(store, static twin => new RectOffsetWrapper(new RectOffset(), twin));
 
     /// handle padding -> int
     private static void RectOffset_GetLeft(MemoryStore store) => SharedInvokeStack.Return(Read(store).Left);

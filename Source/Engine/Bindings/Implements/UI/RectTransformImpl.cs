@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.RectTransform>;
 
 namespace Tulk.Impl;
 
@@ -12,7 +13,5 @@ public static partial class RectTransformImpl
     private static void RectTransform_GetInstanceID(MemoryStore store) => Get(store, static rect => rect.InstanceId);
 
     /// handle rect transform
-    private static void RectTransform_ForceRebuildLayout(MemoryStore store) => ComponentCalls.Act<RectTransform>(store, static rect => LayoutRebuild.Force(rect));
-
-    private static void Get<T>(MemoryStore store, Func<RectTransform, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
+    private static void RectTransform_ForceRebuildLayout(MemoryStore store) => Act(store, static rect => LayoutRebuild.Force(rect));
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.ScrollRect>;
 
 namespace Tulk.Impl;
 
@@ -138,15 +139,11 @@ public static partial class ScrollRectImpl
     private static void ScrollRect_IsActive(MemoryStore store) => Get(store, static view => view.IsActive);
 
     /// handle scroll view
-    private static void ScrollRect_StopMovement(MemoryStore store) => ComponentCalls.Act<ScrollRect>(store, static view => view.StopMovement());
+    private static void ScrollRect_StopMovement(MemoryStore store) => Act(store, static view => view.StopMovement());
 
     /// handle scroll view
-    private static void ScrollRect_SetLayoutHorizontal(MemoryStore store) => ComponentCalls.Act<ScrollRect>(store, static view => view.SetLayoutHorizontal());
+    private static void ScrollRect_SetLayoutHorizontal(MemoryStore store) => Act(store, static view => view.SetLayoutHorizontal());
 
     /// handle scroll view
-    private static void ScrollRect_SetLayoutVertical(MemoryStore store) => ComponentCalls.Act<ScrollRect>(store, static view => view.SetLayoutVertical());
-
-    private static void Get<T>(MemoryStore store, Func<ScrollRect, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<ScrollRect, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+    private static void ScrollRect_SetLayoutVertical(MemoryStore store) => Act(store, static view => view.SetLayoutVertical());
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.Scrollbar>;
 
 namespace Tulk.Impl;
 
@@ -46,8 +47,4 @@ public static partial class ScrollbarImpl
 
     /// handle scrollbar, int `TrackDirection`, bool whether its rectangles turn as well
     private static void Scrollbar_SetDirection_Func(MemoryStore store) => UICalls.SetDirection<Scrollbar>(store);
-
-    private static void Get<T>(MemoryStore store, Func<Scrollbar, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Scrollbar, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

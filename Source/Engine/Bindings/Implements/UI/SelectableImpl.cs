@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.Selectable>;
 
 namespace Tulk.Impl;
 
@@ -88,7 +89,7 @@ public static partial class SelectableImpl
     private static void Selectable_IsInteractable(MemoryStore store) => Get(store, static control => control.IsInteractable());
 
     /// handle control
-    private static void Selectable_Select(MemoryStore store) => ComponentCalls.Act<Selectable>(store, static control => control.Select());
+    private static void Selectable_Select(MemoryStore store) => Act(store, static control => control.Select());
 
     /// block for twins of the active controls, whose rest is set to 0 -> int number written
     private static void Selectable_AllSelectablesNoAlloc(MemoryStore store)
@@ -108,8 +109,4 @@ public static partial class SelectableImpl
         if (control != null && wrapper != null)
             take(control, wrapper);
     }
-
-    private static void Get<T>(MemoryStore store, Func<Selectable, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Selectable, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

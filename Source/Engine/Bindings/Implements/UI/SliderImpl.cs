@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.Slider>;
 
 namespace Tulk.Impl;
 
@@ -63,8 +64,4 @@ public static partial class SliderImpl
 
     /// handle slider, int `TrackDirection`, bool whether its rectangles turn as well
     private static void Slider_SetDirection_Func(MemoryStore store) => UICalls.SetDirection<Slider>(store);
-
-    private static void Get<T>(MemoryStore store, Func<Slider, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Slider, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.WrapperCalls<Tulk.SpriteStateWrapper>;
 
 namespace Tulk.Impl;
 
@@ -9,7 +10,7 @@ public static partial class SpriteStateImpl
     public static partial void Bind();
 
     /// twin -> handle; it has no sprites
-    private static void SpriteState_Alloc(MemoryStore store) => WrapperCalls.Alloc(store, static twin => new SpriteStateWrapper(default, twin));
+    private static void SpriteState_Alloc(MemoryStore store) => Alloc(store, static twin => new SpriteStateWrapper(default, twin));
 
     /// handle sprite state -> twin, or 0
     private static void SpriteState_GetHighlightedSprite(MemoryStore store) => Get(store, static wrapper => wrapper.state.HighlightedSprite.ToNativePointer());
@@ -43,6 +44,4 @@ public static partial class SpriteStateImpl
         if (wrapper != null)
             set(wrapper, sprite.Alive());
     }
-
-    private static void Get<T>(MemoryStore store, Func<SpriteStateWrapper, T> get, T missing = default) where T : unmanaged => WrapperCalls.Get(store, get, missing);
 }

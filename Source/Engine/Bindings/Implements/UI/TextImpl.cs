@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.Text>;
 
 namespace Tulk.Impl;
 
@@ -117,7 +118,7 @@ public static partial class TextImpl
     private static void Text_SetFontStyle(MemoryStore store) => Set<FontStyle>(store, static (text, value) => text.FontStyle = value);
 
     /// handle text
-    private static void Text_FontTextureChanged(MemoryStore store) => ComponentCalls.Act<Text>(store, static text => text.OnFontTextureChanged());
+    private static void Text_FontTextureChanged(MemoryStore store) => Act(store, static text => text.OnFontTextureChanged());
 
     // Accepted without an answer: there is no agreed form in which the settings would reach the script.
     /// anything
@@ -141,8 +142,4 @@ public static partial class TextImpl
             wrapper = new TextGeneratorWrapper(text.Generator);
         return wrapper.native_token;
     }
-
-    private static void Get<T>(MemoryStore store, Func<Text, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Text, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,4 +1,5 @@
 using Engine;
+using static Tulk.Impl.ComponentCalls<Engine.TextMesh>;
 
 namespace Tulk.Impl;
 
@@ -93,8 +94,4 @@ public static partial class TextMeshImpl
 
     /// handle text mesh, colour
     private static void TextMesh_SetColor(MemoryStore store) => Set<Color>(store, static (text, value) => text.Color = value);
-
-    private static void Get<T>(MemoryStore store, Func<TextMesh, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<TextMesh, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

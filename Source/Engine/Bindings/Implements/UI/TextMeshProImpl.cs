@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.DistanceFieldSceneText>;
 
 namespace Tulk.Impl;
 
@@ -48,12 +49,8 @@ public static partial class TextMeshProImpl
     private static void TextMeshPro_SetColor(MemoryStore store) => Set<Color>(store, static (text, value) => text.Color = value);
 
     /// handle text
-    private static void TextMeshPro_ForceMeshUpdate(MemoryStore store) => ComponentCalls.Act<DistanceFieldSceneText>(store, static text => text.ForceMeshUpdate());
+    private static void TextMeshPro_ForceMeshUpdate(MemoryStore store) => Act(store, static text => text.ForceMeshUpdate());
 
     /// handle text -> text
     private static void TextMeshPro_GetText(MemoryStore store) => UICalls.GetText(store, static (DistanceFieldSceneText text) => text.Content);
-
-    private static void Get<T>(MemoryStore store, Func<DistanceFieldSceneText, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<DistanceFieldSceneText, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.DistanceFieldUIText>;
 
 namespace Tulk.Impl;
 
@@ -48,9 +49,5 @@ public static partial class TextMeshProUGUIImpl
     private static void TextMeshProUGUI_SetFontMaterial(MemoryStore store) => UICalls.SetFontMaterial<DistanceFieldUIText>(store);
 
     /// handle text
-    private static void TextMeshProUGUI_ForceMeshUpdate(MemoryStore store) => ComponentCalls.Act<DistanceFieldUIText>(store, static text => text.ForceMeshUpdate());
-
-    private static void Get<T>(MemoryStore store, Func<DistanceFieldUIText, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<DistanceFieldUIText, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
+    private static void TextMeshProUGUI_ForceMeshUpdate(MemoryStore store) => Act(store, static text => text.ForceMeshUpdate());
 }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.ToggleGroup>;
 
 namespace Tulk.Impl;
 
@@ -32,7 +33,7 @@ public static partial class ToggleGroupImpl
         UICalls.SetFound(store, static (ToggleGroup group, Toggle toggle) => group.RegisterToggle(toggle));
 
     /// handle group
-    private static void ToggleGroup_EnsureValidState(MemoryStore store) => ComponentCalls.Act<ToggleGroup>(store, static group => group.EnsureValidState());
+    private static void ToggleGroup_EnsureValidState(MemoryStore store) => Act(store, static group => group.EnsureValidState());
 
     /// handle group -> bool
     private static void ToggleGroup_AnyTogglesOn(MemoryStore store) => Get(store, static group => group.AnyTogglesOn);
@@ -49,8 +50,4 @@ public static partial class ToggleGroupImpl
 
     /// handle group, bool whether the changes are reported
     private static void ToggleGroup_SetAllTogglesOff(MemoryStore store) => Set<bool>(store, static (group, value) => group.SetAllTogglesOff(value));
-
-    private static void Get<T>(MemoryStore store, Func<ToggleGroup, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<ToggleGroup, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.Toggle>;
 
 namespace Tulk.Impl;
 
@@ -36,8 +37,4 @@ public static partial class ToggleImpl
 
     /// handle toggle, bool
     private static void Toggle_SetIsOnWithoutNotify(MemoryStore store) => Set<bool>(store, static (toggle, value) => toggle.SetIsOnWithoutNotify(value));
-
-    private static void Get<T>(MemoryStore store, Func<Toggle, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<Toggle, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -5,7 +5,7 @@ using Engine.UI;
 namespace Tulk.Impl;
 
 /// <summary>
-/// What many calls of the user interface have in common beyond <see cref="ComponentCalls"/>. The component's handle
+/// What many calls of the user interface have in common beyond <see cref="ComponentCalls{TComponent}"/>. The component's handle
 /// comes first; a missing component ignores what is set.
 /// </summary>
 internal static class UICalls

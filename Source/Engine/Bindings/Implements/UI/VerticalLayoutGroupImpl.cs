@@ -1,4 +1,5 @@
 using Engine.UI;
+using static Tulk.Impl.ComponentCalls<Engine.UI.VerticalLayoutGroup>;
 
 namespace Tulk.Impl;
 
@@ -9,17 +10,17 @@ public static partial class VerticalLayoutGroupImpl
 
     /// handle group
     private static void VerticalLayoutGroup_CalculateLayoutHorizontal(MemoryStore store) =>
-        ComponentCalls.Act<VerticalLayoutGroup>(store, static group => group.CalculateLayoutInputHorizontal());
+        Act(store, static group => group.CalculateLayoutInputHorizontal());
 
     /// handle group
     private static void VerticalLayoutGroup_CalculateLayoutVertical(MemoryStore store) =>
-        ComponentCalls.Act<VerticalLayoutGroup>(store, static group => group.CalculateLayoutInputVertical());
+        Act(store, static group => group.CalculateLayoutInputVertical());
 
     /// handle group
     private static void VerticalLayoutGroup_SetLayoutHorizontal(MemoryStore store) =>
-        ComponentCalls.Act<VerticalLayoutGroup>(store, static group => group.SetLayoutHorizontal());
+        Act(store, static group => group.SetLayoutHorizontal());
 
     /// handle group
     private static void VerticalLayoutGroup_SetLayoutVertical(MemoryStore store) =>
-        ComponentCalls.Act<VerticalLayoutGroup>(store, static group => group.SetLayoutVertical());
+        Act(store, static group => group.SetLayoutVertical());
 }

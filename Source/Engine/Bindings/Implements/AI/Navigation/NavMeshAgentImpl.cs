@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Navigation;
+using static Tulk.Impl.ComponentCalls<Engine.Navigation.NavMeshAgent>;
 
 namespace Tulk.Impl;
 
@@ -173,16 +174,16 @@ public static partial class NavMeshAgentImpl
 
     /// handle agent, vector -> bool whether it is accepted
     private static void NavMeshAgent_SetDestinationWithResult(MemoryStore store) =>
-        ComponentCalls.Ask(store, static (NavMeshAgent agent, Vector3 target) => agent.SetDestination(target));
+        Ask(store, static (NavMeshAgent agent, Vector3 target) => agent.SetDestination(target));
 
     /// handle agent, vector position -> bool whether there is ground to put it on
-    private static void NavMeshAgent_Wrap(MemoryStore store) => ComponentCalls.Ask(store, static (NavMeshAgent agent, Vector3 position) => agent.Warp(position));
+    private static void NavMeshAgent_Wrap(MemoryStore store) => Ask(store, static (NavMeshAgent agent, Vector3 position) => agent.Warp(position));
 
     /// handle agent, vector offset
     private static void NavMeshAgent_Move(MemoryStore store) => Set<Vector3>(store, static (agent, offset) => agent.Move(offset));
 
     /// handle agent
-    private static void NavMeshAgent_ResetPath(MemoryStore store) => ComponentCalls.Act<NavMeshAgent>(store, static agent => agent.ResetPath());
+    private static void NavMeshAgent_ResetPath(MemoryStore store) => Act(store, static agent => agent.ResetPath());
 
     /// handle agent, handle path -> bool whether it is accepted
     private static void NavMeshAgent_SetPathWithResult(MemoryStore store) => SharedInvokeStack.Return(TrySetPath(store));
@@ -193,8 +194,4 @@ public static partial class NavMeshAgentImpl
         var path = NavigationCalls.ReadPath(store);
         return agent != null && agent.SetPath(path);
     }
-
-    private static void Get<T>(MemoryStore store, Func<NavMeshAgent, T> get, T missing = default) where T : unmanaged => ComponentCalls.Get(store, get, missing);
-
-    private static void Set<T>(MemoryStore store, Action<NavMeshAgent, T> set) where T : unmanaged => ComponentCalls.Set(store, set);
 }

@@ -24,7 +24,6 @@ public sealed class CharacterPressureTests : PhysicsTest
         CharacterController character = AddCharacter(new Vector3(0, 0, 0.4f));
         var monster = Add("monster", new Vector3(0.1f, 1, -2)).AddComponent<CapsuleCollider>()!;
         (monster.Radius, monster.Height) = (0.35f, 2);
-        monster.GameObject.Layer = character.GameObject.Layer = 8;
         Action<Vector3> put = Mover(monster, isBody);
         Run(framesPerSecond, seconds: 4, time =>
         {
@@ -32,7 +31,8 @@ public sealed class CharacterPressureTests : PhysicsTest
             character.Move(new Vector3(0, -1f / framesPerSecond, 0));
             Vector3 place = character.Transform.Position;
             Assert.True(place.Z < 0.651f && place.Y > 0, $"at {place} after {time} s");
-            Assert.Empty(Scene.OverlapCapsule(place + new Vector3(0, 0.35f, 0), place + new Vector3(0, 1.45f, 0), 0.34f, layerMask: 1));
+            Collider[] touched = Scene.OverlapCapsule(place + new Vector3(0, 0.35f, 0), place + new Vector3(0, 1.45f, 0), 0.34f);
+            Assert.All(touched, collider => Assert.True(collider == character || collider == monster, collider.Name));
         });
     }
 

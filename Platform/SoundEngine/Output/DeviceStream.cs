@@ -129,6 +129,15 @@ public sealed unsafe class DeviceStream : IDisposable
             return Math.Max(SDL_GetAudioStreamData(_stream, (nint)first, samples.Length * sizeof(float)), 0) / sizeof(float);
     }
 
+    /// <summary>While it rests, nothing is taken from the device or handed to it.</summary>
+    internal void SetResting(bool rests)
+    {
+        if (rests)
+            SDL_PauseAudioStreamDevice(_stream);
+        else
+            SDL_ResumeAudioStreamDevice(_stream);
+    }
+
     public void Dispose()
     {
         lock (Gate)

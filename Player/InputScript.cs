@@ -13,15 +13,28 @@ internal sealed class InputScript
 {
     private readonly Queue<(int Turn, Action<GameWindow> Act)> _actions;
 
-    private InputScript(IEnumerable<(int Turn, Action<GameWindow> Act)> actions) => _actions = new(actions.OrderBy(a => a.Turn));
+    /// <summary>Where the last line has moved the mouse, which a locked cursor does not follow.</summary>
+    private Vector2? _mouse;
+
+    private InputScript(string file, string[] lines) => _actions = new(Parse(file, lines).OrderBy(static action => action.Turn));
 
     /// <exception cref="OptionException">Names the line that is wrong.</exception>
     internal static InputScript Read(string file)
     {
         if (!File.Exists(file))
             throw new OptionException($"--input: there is no file {file}.");
+        return new InputScript(file, File.ReadAllLines(file));
+    }
+
+    internal void Play(int turn, GameWindow window)
+    {
+        while (_actions.TryPeek(out var next) && next.Turn <= turn)
+            _actions.Dequeue().Act(window);
+    }
+
+    private List<(int Turn, Action<GameWindow> Act)> Parse(string file, string[] lines)
+    {
         var actions = new List<(int, Action<GameWindow>)>();
-        string[] lines = File.ReadAllLines(file);
         for (int i = 0; i < lines.Length; i++)
         {
             string line = lines[i].Split('#')[0].Trim();
@@ -38,16 +51,10 @@ internal sealed class InputScript
                 throw new OptionException($"--input: {file}, line {i + 1}: {error.Message}");
             }
         }
-        return new InputScript(actions);
+        return actions;
     }
 
-    internal void Play(int turn, GameWindow window)
-    {
-        while (_actions.TryPeek(out var next) && next.Turn <= turn)
-            _actions.Dequeue().Act(window);
-    }
-
-    private static Action<GameWindow> Parse(string action, string value)
+    private Action<GameWindow> Parse(string action, string value)
     {
         switch (action)
         {
@@ -56,7 +63,8 @@ internal sealed class InputScript
                 return _ =>
                 {
                     var position = new Vector2(place.X, Screen.Height - place.Y);
-                    Input.Post(InputEvent.MouseMove(position, position - Input.MousePosition));
+                    Input.Post(InputEvent.MouseMove(position, position - (_mouse ?? Input.MousePosition)));
+                    _mouse = position;
                 };
             case "press" or "release":
                 int button = value switch

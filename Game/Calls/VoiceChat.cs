@@ -15,7 +15,7 @@ internal enum JoinResult
     NoRoom = -3,
     EmptyToken = -1000,
 
-    /// <summary>The user's name is empty or longer than 255 bytes.</summary>
+    /// <summary>The user's name is empty, longer than 255 bytes or has control characters.</summary>
     BadUser = -1001,
 
     /// <summary>No port is free.</summary>

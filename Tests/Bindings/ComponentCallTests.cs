@@ -69,6 +69,31 @@ public sealed class ComponentCallTests : ScriptTest
     }
 
     [Fact]
+    public void A_forgotten_handle_does_not_keep_what_was_destroyed()
+    {
+        int handle = AddAndDestroy(out WeakReference gone, out WeakReference its);
+        MainLoop.RunFrame(0);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.Equal((false, false), (gone.IsAlive, its.IsAlive));
+        Assert.True(BindingObjectManager.Find<ComponentWrapper>(handle)!.component == null);
+        Call.To(MethodSigCS.ObjectFreeWrapper).With(handle).Send();
+        Assert.True(BindingObjectManager.Find<ComponentWrapper>(handle) == null);
+    }
+
+    /// <summary>Apart, so that no variable holds what it has made.</summary>
+    private int AddAndDestroy(out WeakReference component, out WeakReference texture)
+    {
+        var image = new GameObject("image").AddComponent<Engine.UI.RawImage>()!;
+        image.Texture = new Texture2D(4, 4);
+        (component, texture) = (new WeakReference(image), new WeakReference(image.Texture));
+        int handle = HandleOf(image);
+        EngineObject.DestroyImmediate(image.GameObject);
+        return handle;
+    }
+
+    [Fact]
     public void What_cannot_be_added_leaves_nothing()
     {
         int type = Register("Camera");

@@ -134,6 +134,50 @@ public sealed partial class CrowdTests : IDisposable
         Assert.Equal("", Run("o"));
     }
 
+    /// <summary>Three crowds lie below a parent that their batch is on.</summary>
+    [Theory]
+    [InlineData("hidden and shown", 3, "60 p0 p0 p0")]
+    [InlineData("copied", 3, "60 p0 p0 p0")]
+    [InlineData("one hidden during a rebuild", 2, "60 p0 p0 50 p0")]
+    [InlineData("one moved away", 3, "60 p0 p0 50 p0")]
+    [InlineData("batch destroyed", 0, "50 p0 50 p0 50 p0")]
+    public void Crowds_are_drawn_once_whatever_has_become_of_their_parent(string change, int batched, string expected)
+    {
+        GameObject parent = _stage.Pipeline.Make<GPUSkinInfo>("Parent").GameObject;
+        parent.SetActive(false);
+        GpuDrivenNpc[] crowds = [.. Enumerable.Range(0, 3).Select(i => _stage.Crowd([_stage.Standing(i)], parent: parent.Transform))];
+        parent.SetActive(true);
+        GPUDrivenNPCUnitCull batch = parent.GetComponent<GPUDrivenNPCUnitCull>()!;
+        GameObject? copy = null;
+        switch (change)
+        {
+            case "hidden and shown":
+                parent.SetActive(false);
+                parent.SetActive(true);
+                break;
+            case "copied":
+                copy = EngineObject.Instantiate(parent);
+                parent.SetActive(false);
+                batch = copy.GetComponent<GPUDrivenNPCUnitCull>()!;
+                break;
+            case "one hidden during a rebuild":
+                crowds[1].GameObject.SetActive(false);
+                batch.Enabled = false;
+                batch.Enabled = true;
+                crowds[1].GameObject.SetActive(true);
+                break;
+            case "one moved away":
+                crowds[1].Transform.SetParent(_stage.Sun.Transform);
+                break;
+            case "batch destroyed":
+                EngineObject.DestroyImmediate(batch);
+                break;
+        }
+        string drawn = Run("o");
+        Assert.Equal((batched, expected), (batch == null ? 0 : batch.npcGroupCount, drawn));
+        EngineObject.DestroyImmediate(copy);
+    }
+
     [Theory]
     [InlineData(10, 0.5f, 5)]
     [InlineData(1, 0.5f, 0)]

@@ -114,4 +114,28 @@ public sealed class PropTests(GraphicsThread graphics)
         manager.Enabled = true;
         Assert.Equal((true, 0), (objects.ActiveSelf, Draws(Utils.DrawExpand_Opaque)));
     }
+
+    /// <summary>Otherwise it would hide itself, show them, wake, and so on until the stack is full.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_manager_leaves_props_shown_that_it_lies_below(bool comesLater)
+    {
+        using var stage = new CrowdStage();
+        GameObject props = stage.Pipeline.Make<Light>("Props").GameObject;
+        GPUDrivenStaticThingsSceneMgr manager = Manager(stage);
+        Batch(stage, manager, Vector3.One, At(0)).objRoot = props;
+        if (comesLater)
+            manager.Enabled = true;
+        Assert.Equal(!comesLater, props.ActiveSelf);
+        manager.Transform.SetParent(props.Transform);
+        manager.Enabled = true;
+        Assert.True(props.ActiveSelf && manager.IsActiveAndEnabled);
+
+        props.SetActive(false);
+        Assert.False(props.ActiveSelf);
+        props.SetActive(true);
+        manager.Transform.SetParent(null);
+        Assert.False(props.ActiveSelf);
+    }
 }

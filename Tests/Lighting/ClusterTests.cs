@@ -85,6 +85,7 @@ public sealed class ClusterTests(GraphicsThread graphics)
                 (random.Next(30, 110), 0.05f + random.NextSingle(), random.Next(12, 400));
             stage.Camera.Rect = view % 4 == 1 ? new Rect(0.3f, 0.2f, 0.6f, 0.7f) : new Rect(0, 0, 1, 1);
             stage.Camera.Aspect = view % 5 == 2 ? 1 : 0;
+            stage.Camera.Orthographic = view % 6 == 5;
             stage.Renderer.RenderScale = view % 3 == 1 ? 0.7f : 1;
             data.DynamicResolutionSettings = new DynamicResolutionSettings { enabled = view % 2 == 0, forceResolution = true, forcedPercentage = 60 };
             AssertLikePlainLoop(stage, floor);

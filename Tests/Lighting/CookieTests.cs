@@ -85,6 +85,24 @@ public sealed class CookieTests(GraphicsThread graphics)
         static float Edge() => 256 * Shader.GetGlobalVector(Shader.PropertyToId("_AdditionalLightsCookieAtlasUVRects")).X;
     });
 
+    /// <summary>An atlas of 256 x 256 pixels shows one after the other; only what is needed at once has to share it.</summary>
+    [Theory]
+    [InlineData(256, 256, 256)]
+    [InlineData(512, 256)]
+    [InlineData(300, 20)]
+    [InlineData(200, 200, 100)]
+    public void A_cookie_that_fits_has_its_resolution_whatever_was_there_before(int width, int height, int edgeOfAnother = 0)
+    {
+        using LitStage stage = MakeStage();
+        Light lamp = stage.AddLamp(LightType.Spot, Vector3.UnitY, 3, Color.White), other = stage.AddLamp(LightType.Spot, Vector3.UnitY, 3, Color.White);
+        lamp.Cookie = Plain(width, height, Color.White);
+        other.Cookie = edgeOfAnother > 0 ? Plain(edgeOfAnother, edgeOfAnother, Color.White) : null;
+        RenderPipelineHost.RenderFrame();
+        (lamp.Cookie, other.Cookie) = (Plain(256, 256, Color.White), null);
+        RenderPipelineHost.RenderFrame();
+        Assert.Equal(256 - 1, 256 * Shader.GetGlobalVector(Shader.PropertyToId("_AdditionalLightsCookieAtlasUVRects")).X, 0.01f);
+    }
+
     [Fact]
     public void A_cookie_that_never_fits_is_left_out()
     {

@@ -13,16 +13,24 @@ public sealed class GameObjectTests : IDisposable
 
     public void Dispose() => EngineObject.DestroyImmediate(_root);
 
+    private record struct Link(int Number, Recorder?[] To);
+
     private sealed class Recorder : SceneComponent
     {
         public int Number;
         public Recorder? Friend;
+        public Link Link;
         public List<int> List = [];
+        public Action? OnEnabled;
         public Action? OnDisabled;
 
         protected override void Awake() => Calls.Add("awake " + Name);
 
-        protected override void OnEnable() => Calls.Add("enable " + Name);
+        protected override void OnEnable()
+        {
+            Calls.Add("enable " + Name);
+            OnEnabled?.Invoke();
+        }
 
         protected override void Start() => Calls.Add("start " + Name);
 
@@ -66,6 +74,58 @@ public sealed class GameObjectTests : IDisposable
         child.GetComponent<Recorder>()!.Enabled = false;
         EngineObject.DestroyImmediate(child);
         Assert.Equal(["disable c", "destroy c"], Calls[5..]);
+    }
+
+    /// <summary>Above b and its child c lies a, whose callback changes b before anything below has been told.</summary>
+    [Theory]
+    [InlineData("nothing", "+a +b +c")]
+    [InlineData("b is hidden", "+a")]
+    [InlineData("b is hidden and shown", "+a +b +c")]
+    [InlineData("b goes to the root", "+a +b +c")]
+    [InlineData("b goes below a hidden object", "+a")]
+    [InlineData("b is destroyed", "+a")]
+    [InlineData("a is hidden", "+a -a")]
+    public void Objects_wake_as_a_whole_whatever_the_first_does_to_the_others(string change, string expected)
+    {
+        _root.SetActive(false);
+        (GameObject a, GameObject b, GameObject c, GameObject hidden) = (Child("a"), Child("b"), Child("c"), new("hidden"));
+        hidden.SetActive(false);
+        b.Transform.SetParent(a.Transform);
+        c.Transform.SetParent(b.Transform);
+        foreach (GameObject made in new[] { a, b, c })
+            made.AddComponent<Recorder>();
+        a.GetComponent<Recorder>()!.OnEnabled = () =>
+        {
+            Assert.True(c.ActiveInHierarchy);
+            switch (change)
+            {
+                case "a is hidden":
+                    a.SetActive(false);
+                    break;
+                case "b is hidden":
+                    b.SetActive(false);
+                    break;
+                case "b is hidden and shown":
+                    b.SetActive(false);
+                    b.SetActive(true);
+                    break;
+                case "b goes to the root":
+                    b.Transform.SetParent(null);
+                    break;
+                case "b goes below a hidden object":
+                    b.Transform.SetParent(hidden.Transform);
+                    break;
+                case "b is destroyed":
+                    EngineObject.DestroyImmediate(b);
+                    break;
+            }
+        };
+        using var log = new LogCapture();
+        _root.SetActive(true);
+        Assert.Empty(log.Errors);
+        Assert.Equal(expected, string.Join(' ', Calls.Where(static call => call.Contains("able")).Select(static call => (call[0] == 'e' ? '+' : '-') + call[^1..])));
+        EngineObject.DestroyImmediate(hidden);
+        EngineObject.DestroyImmediate(b);
     }
 
     [Fact]
@@ -124,6 +184,25 @@ public sealed class GameObjectTests : IDisposable
     }
 
     [Fact]
+    public void What_a_callback_takes_out_of_an_ending_tree_or_hangs_below_it_ends_too()
+    {
+        (GameObject upper, GameObject lower, GameObject late) = (Child("u"), Child("l"), new GameObject("n"));
+        lower.Transform.SetParent(upper.Transform);
+        foreach (GameObject made in new[] { upper, lower, late })
+            made.AddComponent<Recorder>();
+        upper.GetComponent<Recorder>()!.OnDisabled = () =>
+        {
+            lower.Transform.SetParent(null);
+            late.Transform.SetParent(upper.Transform);
+        };
+        using var log = new LogCapture();
+        EngineObject.DestroyImmediate(upper);
+        Assert.Contains("it is being destroyed", Assert.Single(log.Errors));
+        Assert.True(lower == null && late == null);
+        Assert.Equal(["destroy u", "destroy l", "destroy n"], Calls.Where(static call => call.StartsWith("destroy")));
+    }
+
+    [Fact]
     public void Copies_lead_to_copies_inside_the_tree_and_start_with_empty_runtime_state()
     {
         GameObject template = GameObject.CreateTemplate("t");
@@ -135,6 +214,7 @@ public sealed class GameObjectTests : IDisposable
         second.List = [1, 2];
         second.OnDisabled = () => Calls.Add("runtime state was copied");
         first.Friend = second;
+        first.Link = new Link(3, [second]);
         inner.Transform.LocalPosition = new Vector3(1, 2, 3);
         Assert.Empty(Calls);
         Assert.Null(GameObject.Find("t"));
@@ -145,6 +225,9 @@ public sealed class GameObjectTests : IDisposable
         Assert.Same(copy.Transform.GetChild(0).GameObject, friend.GameObject);
         Assert.Equal(new Vector3(1, 2, 3), friend.Transform.LocalPosition);
         Assert.Equal(7, friend.Number);
+        Link link = copy.GetComponent<Recorder>()!.Link;
+        Assert.Equal(3, link.Number);
+        Assert.Same(friend, Assert.Single(link.To));
         Assert.NotSame(second.List, friend.List);
         Assert.Equal(second.List, friend.List);
         copy.SetActive(false);

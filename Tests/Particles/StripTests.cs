@@ -47,6 +47,20 @@ public sealed class StripTests : ScriptTest
     }
 
     [Fact]
+    public void A_strip_for_lit_materials_faces_the_camera_also_where_it_leads_away()
+    {
+        _line.Positions = [Vector3.Zero, new(3, 0, 3), new(3, 3, 3)];
+        _line.CornerVertices = _line.CapVertices = 3;
+        _line.GenerateLightingData = true;
+        Mesh mesh = Frames.DrawnFromTheFront(_line);
+        Assert.Equal(mesh.VertexCount, mesh.Normals.Length);
+        Assert.Equal(new Vector3(MathF.Sqrt(0.5f), 0, -MathF.Sqrt(0.5f)), mesh.Normals[0], static (a, b) => Vector3.Distance(a, b) < 1e-4f);
+        Assert.Equal(-Vector3.UnitZ, mesh.Normals[^1], static (a, b) => Vector3.Distance(a, b) < 1e-4f);
+        _line.GenerateLightingData = false;
+        Assert.Equal(0, Frames.DrawnFromTheFront(_line).Normals.Length);
+    }
+
+    [Fact]
     public void Simplifying_keeps_what_sticks_out()
     {
         _line.Positions = [Vector3.Zero, new(1, 0.05f, 0), new(2, 0, 0), new(2, 1, 0.05f), new(2, 5, 0), new(2, 3, 0)];

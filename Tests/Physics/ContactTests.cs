@@ -66,6 +66,18 @@ public sealed class ContactTests : PhysicsTest
     }
 
     [Fact]
+    public void A_collider_that_becomes_a_trigger_tells_of_what_stands_still_in_it()
+    {
+        AddBox(Vector3.Zero, Vector3.One, "statue").GameObject.AddComponent<Rigidbody>()!.IsKinematic = true;
+        BoxCollider zone = AddBox(Vector3.Zero, new Vector3(3), "zone");
+        Listen(zone.GameObject);
+        Step(2);
+        zone.IsTrigger = true;
+        Step(2);
+        Assert.Equal(["zone trigger enter statue", "zone trigger stay statue"], _heard);
+    }
+
+    [Fact]
     public void A_collision_reports_the_weight_that_it_carries()
     {
         AddFloor();

@@ -110,6 +110,38 @@ public sealed class MeshColliderTests : PhysicsTest
         AssertNear(1.08f + 0.8f, character.Transform.Position.Y, 0.1f);
     }
 
+    /// <summary>Each lies on a few bumps among many that it nearly touches.</summary>
+    [Fact]
+    public void Crates_come_to_rest_on_bumpy_hills()
+    {
+        var random = new Random(2);
+        var vertices = new List<Vector3>();
+        var indices = new List<int>();
+        for (int z = 0; z <= 50; z++)
+        {
+            for (int x = 0; x <= 50; x++)
+            {
+                vertices.Add(new Vector3(x, MathF.Sin(x * 0.5f) * MathF.Cos(z * 0.5f) + 0.05f * random.NextSingle(), z) * 0.6f);
+                int first = z * 51 + x;
+                if (x < 50 && z < 50)
+                    indices.AddRange([first, first + 51, first + 1, first + 1, first + 51, first + 52]);
+            }
+        }
+        _mesh.SetVertices([.. vertices]);
+        _mesh.SetIndices([.. indices]);
+        Add("ground", Vector3.Zero).AddComponent<MeshCollider>()!.SharedMesh = _mesh;
+        var crates = new List<Rigidbody>();
+        for (int i = 0; i < 64; i++)
+        {
+            BoxCollider crate = AddBox(new Vector3(4 + i % 8 * 3, 1.5f, 4 + i / 8 * 3), new Vector3(1.8f, 0.6f, 1.2f), "crate" + i);
+            crate.Transform.EulerAngles = new Vector3(0, i * 40, 0);
+            crates.Add(crate.GameObject.AddComponent<Rigidbody>()!);
+        }
+
+        Step(500);
+        Assert.All(crates, c => Assert.True(c.IsSleeping, $"{c.Name} moves at {c.Velocity.Length()}"));
+    }
+
     /// <summary>Contacts that come and go would keep the pile awake.</summary>
     [Fact]
     public void A_pile_of_all_kinds_comes_to_rest_in_a_valley()

@@ -57,6 +57,39 @@ public sealed class PlatformTests : PhysicsTest
         AssertNear(6, ferry.Position.Z);
     }
 
+    /// <summary>The middle of the load needs up to four fifths of what friction can give.</summary>
+    [Theory]
+    [InlineData(20, 2)]
+    [InlineData(50, 2)]
+    [InlineData(60, 1)]
+    [InlineData(144, 4)]
+    public void A_turntable_keeps_its_load_as_long_as_friction_suffices(int rate, float distance)
+    {
+        Rigidbody turntable = AddBox(Vector3.Zero, new Vector3(12, 0.2f, 12)).GameObject.AddComponent<Rigidbody>()!;
+        turntable.IsKinematic = true;
+        Rigidbody crate = AddCrate(new Vector3(distance, 0.35f, 0));
+        float turn = 0, fastest = MathF.Sqrt(0.8f * 0.6f * 9.81f / distance);
+        for (float time = 0; time < 30; time += 1f / rate)
+        {
+            turn += MathF.Min(0.4f * time, fastest) / rate;
+            turntable.MoveRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn));
+            MainLoop.RunFrame(1f / rate);
+        }
+        AssertNear(new Vector3(distance, 0.35f, 0), turntable.Transform.InverseTransformPoint(crate.Position), 0.05f);
+    }
+
+    [Fact]
+    public void What_lies_on_a_platform_keeps_up_however_slow_that_is()
+    {
+        Rigidbody ferry = AddPlatform(0), crate = AddCrate(new Vector3(0, 0.35f, 0));
+        for (int frame = 0; frame < 1800; frame++)
+        {
+            ferry.MovePosition(new Vector3(frame * 0.08f / 60, 0, 0));
+            MainLoop.RunFrame(1 / 60f);
+        }
+        AssertNear(ferry.Position.X, crate.Position.X, 0.01f);
+    }
+
     /// <summary>At 60 frames a second each sixth of these moves is replaced by the next one before a step has made it.</summary>
     [Theory]
     [InlineData(20, 6)]

@@ -129,6 +129,102 @@ public sealed class RigidbodyTests : PhysicsTest
         AssertNear(1, body.Velocity.Length());
     }
 
+    [Fact]
+    public void A_sleeping_body_wakes_when_what_it_lay_on_is_put_aside_and_when_gravity_changes()
+    {
+        AddFloor();
+        Rigidbody ball = AddSphere(new Vector3(0, 1, 0), 1).GameObject.AddComponent<Rigidbody>()!, load = AddBody(new Vector3(0, 2.5f, 0));
+        ball.FreezeRotation = load.FreezeRotation = true;
+        Step(100);
+        Assert.True(load.IsSleeping);
+        ball.Position += new Vector3(1.45f, 0, 0); // their boxes still meet
+        Step(100);
+        AssertNear(0.5f, load.Position.Y, 0.01f);
+        Assert.True(load.IsSleeping);
+
+        Vector3 before = Engine.Physics.Gravity;
+        try
+        {
+            Engine.Physics.Gravity = new Vector3(-9, -9, 0);
+            Step(50);
+        }
+        finally
+        {
+            Engine.Physics.Gravity = before;
+        }
+        Assert.True(load.Position.X < -1, $"still at {load.Position}");
+    }
+
+    /// <summary>Friction holds up to 31 degrees. Beyond, a body slides as fast as the rest of its weight pulls it.</summary>
+    [Theory]
+    [InlineData(0.002f)]
+    [InlineData(0.005f)]
+    [InlineData(0.02f)]
+    [InlineData(0.05f)]
+    public void Friction_does_not_depend_on_the_length_of_the_steps(float step)
+    {
+        foreach (float degrees in new[] { 30f, 35 })
+        {
+            (float sine, float cosine) = MathF.SinCos(degrees * MathF.PI / 180);
+            Quaternion tilt = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -degrees * MathF.PI / 180);
+            BoxCollider slope = AddBox(-0.5f * new Vector3(sine, cosine, 0), new Vector3(50, 1, 50));
+            Rigidbody body = AddBody(0.5f * new Vector3(sine, cosine, 0));
+            slope.Transform.Rotation = body.Rotation = tilt;
+            Vector3 start = body.Position;
+            for (int i = 0; i < 2 / step; i++)
+                Scene.Simulate(step);
+            float way = MathF.Max(0.5f * 9.81f * (sine - 0.6f * cosine) * 2 * 2, 0);
+            AssertNear(way, Vector3.Distance(start, body.Position), 0.02f + 0.05f * way);
+            EngineObject.DestroyImmediate(slope.GameObject);
+            EngineObject.DestroyImmediate(body.GameObject);
+        }
+    }
+
+    /// <summary>On its way over hilly ground the body meets triangles in every step, and at the end a thin wall.</summary>
+    [Theory]
+    [InlineData(0, 15)]
+    [InlineData(0.1f, 15)]
+    [InlineData(0.1f, 40)]
+    public void A_fast_body_that_passes_through_nothing_runs_over_a_mesh(float hills, float speed)
+    {
+        const int length = 60;
+        var random = new Random(3);
+        var vertices = new List<Vector3>();
+        var indices = new List<int>();
+        for (int i = 0; i <= length; i++)
+        {
+            for (int side = -1; side <= 1; side++)
+                vertices.Add(new Vector3(i, hills * random.NextSingle(), 2 * side));
+            for (int corner = 3 * i; i < length && corner < 3 * i + 2; corner++)
+                indices.AddRange([corner, corner + 1, corner + 3, corner + 3, corner + 1, corner + 4]);
+        }
+        var mesh = new Mesh();
+        mesh.SetVertices([.. vertices]);
+        mesh.SetIndices([.. indices]);
+        Add("ground", Vector3.Zero).AddComponent<MeshCollider>()!.SharedMesh = mesh;
+        AddBox(new Vector3(50, 0, 0), new Vector3(0.1f, 10, 4), "wall");
+
+        for (int i = 0; i < 3; i++)
+        {
+            var place = new Vector3(2, 1.2f, 0.1f);
+            Collider shape = i == 0 ? AddBox(place, Vector3.One) : i == 1 ? AddSphere(place, 0.1f) : Add("pill", place).AddComponent<CapsuleCollider>()!;
+            var body = shape.GameObject.AddComponent<Rigidbody>()!;
+            body.CollisionDetectionMode = CollisionDetectionMode.Continuous;
+            body.Constraints = BodyConstraints.FreezeRotation | BodyConstraints.FreezePositionZ;
+            Step(25);
+            for (float way = 0; way < 40; way += speed * 0.02f)
+            {
+                body.Velocity = body.Velocity with { X = speed };
+                Step(1);
+            }
+            AssertNear(42, body.Position.X, 1.5f);
+            body.Velocity = new Vector3(100, 0, 0);
+            Step(20);
+            Assert.InRange(body.Position.X, 49, 50);
+            EngineObject.DestroyImmediate(shape.GameObject);
+        }
+    }
+
     [Theory]
     [InlineData(CollisionDetectionMode.Discrete, false)]
     [InlineData(CollisionDetectionMode.Continuous, true)]

@@ -40,6 +40,27 @@ public sealed class TemporalTests(GraphicsThread graphics, ITestOutputHelper out
         Assert.True(Roughness(stage.Draw()) > Roughness(soft) * 1.05);
     });
 
+    /// <summary>With the settings of the highest quality level.</summary>
+    [Fact]
+    public void Bright_edges_at_rest_hardly_shimmer() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        TemporalAAFeatureData settings = Switch(stage, TemporalAAMethod.TAA, default);
+        (settings.quality, settings.taaBlend, settings.taaSharpen) = (TemporalAAQuality.High, 0.15f, 0.3f);
+        foreach ((float x, Color color) in new[] { (-4f, Color.White), (4f, new Color(1, 0.1f, 0)) })
+            stage.Add(PrimitiveKind.Cube, new Vector3(x, 0, 20), new Vector3(6), color).Rotation = Rotation.FromEuler(new Vector3(10, 20, 30));
+        Picture last = stage.Draw(64);
+        int worst = 0;
+        for (int i = 0; i < 32; i++)
+        {
+            Picture next = stage.Draw();
+            worst = Math.Max(worst, next.LargestDifference(last));
+            last = next;
+        }
+        output.WriteLine($"{worst} of 255");
+        Assert.InRange(worst, 0, 50); // before black the eye sees every step
+    });
+
     [Theory]
     [MemberData(nameof(Methods))]
     public void What_moves_leaves_no_trail_and_a_resize_no_ghost(TemporalAAMethod method, SGSR2Mode mode) => graphics.Run(() =>

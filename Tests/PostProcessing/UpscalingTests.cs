@@ -85,6 +85,16 @@ public sealed class UpscalingTests(GraphicsThread graphics, ITestOutputHelper ou
     });
 
     [Fact]
+    public void At_full_size_one_draw_leaves_the_picture_as_it_is() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage(97, 53);
+        stage.ShowScene();
+        Picture plain = stage.Draw();
+        stage.Enable<UpsampleFeature, UpsampleFeatureData>();
+        Assert.InRange(stage.Draw().LargestDifference(plain), 0, 1);
+    });
+
+    [Fact]
     public void A_region_is_the_same_in_one_draw_and_in_two() => graphics.Run(() =>
     {
         using var stage = new EffectStage();

@@ -73,6 +73,15 @@ public sealed class ParticleLODTests : ScriptTest
         Assert.Equal(Full, Describe(group));
         Assert.True(fire.ParticleCount > 0);
 
+        Camera next = new GameObject("next") { Tag = "MainCamera" }.AddComponent<Camera>()!;
+        next.Transform.Position = new Vector3(0, 0, -76);
+        _eye.GameObject.SetActive(false);
+        LookFrom(10);
+        Assert.Equal(-1, group.CurLodLevel);
+        _eye.GameObject.SetActive(true);
+        next.Enabled = false;
+        LookFrom(10);
+
         EngineObject.DestroyImmediate(group.Transform.Find("smoke")!.GameObject);
         LODGroup.Bias = 0.5f; // four times as far
         LookFrom(5);

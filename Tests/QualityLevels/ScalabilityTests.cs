@@ -101,6 +101,21 @@ public sealed class ScalabilityTests : ScriptTest
     }
 
     [Fact]
+    public void A_warm_up_ends_with_its_level()
+    {
+        var warmup = new ShaderWarmupSVC { shaderVariantCollections = [new() { collections = [new() { Variants = [.. Enumerable.Repeat(new ShaderVariantEntry { Shader = "none" }, 100)] }] }] };
+        ScalabilitySettings settings = With(Level(AssetQualityLevel.Low), Level(AssetQualityLevel.Low));
+        settings.qualityLevelDict![Android]![0]!.shaderWarmup = warmup;
+        settings.GetDeviceQualityLevel();
+        settings.SetQualityLevel(Android, 0);
+        settings.WarmupShaderAsync();
+        settings.SetQualityLevel(Android, 0);
+        Assert.True(settings.IsExecutingWarmup());
+        settings.SetQualityLevel(Android, 1);
+        Assert.Equal((false, false), (settings.IsExecutingWarmup(), warmup.IsExecutingWarmup));
+    }
+
+    [Fact]
     public void A_level_that_is_refused_or_missing_changes_nothing()
     {
         ScalabilitySettings settings = With(

@@ -2,6 +2,7 @@ using System.Numerics;
 using Drovan.Rendering;
 using Engine;
 using Engine.Rendering;
+using Tests.Lighting;
 using Tests.Rendering;
 using Xunit;
 
@@ -53,5 +54,31 @@ public sealed class CopyPassTests(GraphicsThread graphics)
         Color linear = wall.ToLinear();
         Assert.Equal(linear.G, pixels[middle + 1].G / 255f, 0.02f);
         Assert.Equal(new Color32(0, 0, 0), pixels[middle + width - 2] with { A = 255 });
+    });
+
+    /// <summary>A wall fills the left half, so that an eighth of each copy shows it.</summary>
+    [Theory]
+    [InlineData(GlobalString.CopyColorTexture)]
+    [InlineData("_CameraDepthTexture")]
+    public void With_dynamic_resolution_they_come_with_the_share_that_is_in_use(string copy) => graphics.Run(() =>
+    {
+        using var stage = new LitStage(32, 16);
+        stage.Look(new Vector3(0, 0, -5), Vector3.Zero);
+        stage.Add(PrimitiveKind.Cube, new Vector3(-50, 0, 0.5f), new Vector3(100, 100, 1), Color.White, "Drovan/Unlit");
+        stage.Renderer.ForceRequiresDepthTexture = stage.Renderer.ForceRequiresOpaqueTexture = true;
+        stage.Renderer.OpaqueDownsampling = stage.Renderer.DepthDownsampling = Downsampling.None;
+        stage.Camera.GetDrovanAdditionalCameraData().DynamicResolutionSettings = new() { enabled = true, forceResolution = true, forcedPercentage = 50 };
+        RenderPipelineHost.RenderFrame();
+
+        RenderTexture read = Pictures.Target(8, 1, 0);
+        TestShaders.Run(commands =>
+        {
+            commands.SetRenderTarget(read);
+            commands.DrawFullScreen(TestShaders.FullScreenMaterial(
+                "", $"#include \"Pipeline/reading.glsl\"\nuniform sampler2D {copy}; uniform float {copy}_dynamicScale;",
+                $"color = vec4(readUsed({copy}, {copy}_dynamicScale, vec2(gl_FragCoord.x / 8.0, 0.5)).r);"));
+        });
+        bool isDepth = copy.Contains("Depth");
+        Assert.Equal("xxxx....", string.Concat(Pictures.Read(read).Select(pixel => pixel.R == 255 != isDepth ? 'x' : '.')));
     });
 }

@@ -120,6 +120,50 @@ public sealed class FrameTests(GraphicsThread graphics) : IDisposable
         AssertSame(near, PipelineHarness.Draw());
     });
 
+    /// <summary>What is drawn over the last camera's picture would pile up on one that stays.</summary>
+    [Theory]
+    [InlineData("an overlay")]
+    [InlineData("one without a renderer")]
+    [InlineData("one that draws elsewhere")]
+    public void The_window_turns_black_when_a_camera_is_left_that_does_not_fill_it(string left) => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(32, 18);
+        Camera camera = pipeline.Make<Camera>();
+        (camera.ClearMode, camera.BackgroundColor) = (CameraClearMode.SolidColor, new Color(0, 1, 0));
+        Assert.Equal(255, PipelineHarness.Draw()[0].G);
+        DrovanAdditionalCameraData data = camera.GetDrovanAdditionalCameraData();
+        if (left == "an overlay")
+            data.renderType = CameraRenderType.Overlay;
+        else if (left == "one without a renderer")
+            data.rendererIndex = 99;
+        else
+            data.m_CameraRenderTarget = Pictures.Target(8, 8);
+        Assert.Equal(0, PipelineHarness.Draw()[0].G);
+    });
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void An_overlay_in_two_stacks_draws_into_the_target_of_each(float depthOfSecond) => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(32, 18);
+        Camera overlay = pipeline.Make<Camera>();
+        (overlay.Orthographic, overlay.OrthographicSize) = (true, 9); // a unit is a pixel of the window
+        overlay.GetDrovanAdditionalCameraData().renderType = CameraRenderType.Overlay;
+        TestScene.Add(pipeline, PrimitiveKind.Cube, new Vector3(13, 0, 5), new Vector3(4), new Color(0, 0, 1), "Drovan/Unlit");
+        RenderTexture texture = Pictures.Target(16, 16); // too narrow for the cube
+        foreach (Color color in (Color[])[new(0, 1, 0), new(1, 0, 0)])
+        {
+            Camera camera = pipeline.Make<Camera>();
+            (camera.ClearMode, camera.BackgroundColor, camera.CullingMask) = (CameraClearMode.SolidColor, color, 0);
+            (camera.Depth, camera.TargetTexture) = color.R > 0 ? (depthOfSecond, texture) : (0, null);
+            camera.GetDrovanAdditionalCameraData().cameraStack.Add(overlay);
+        }
+        Color32[] window = PipelineHarness.Draw();
+        Assert.Equal((new Color32(0, 255, 0), new Color32(0, 0, 255)), (window[9 * 32], window[9 * 32 + 29]));
+        Assert.All(Pictures.Read(texture), static pixel => Assert.Equal(new Color32(255, 0, 0), pixel));
+    });
+
     [Fact]
     public void Cameras_that_cannot_draw_leave_the_others_picture_alone() => graphics.Run(() =>
     {
@@ -199,6 +243,24 @@ public sealed class FrameTests(GraphicsThread graphics) : IDisposable
             AssertSame(expected, PipelineHarness.Draw());
             Assert.Equal(percentage < 100, report.ToString().Contains("_ColorRenderTarget ("));
         }
+    });
+
+    /// <summary>What lies over the picture must not become a part of it.</summary>
+    [Fact]
+    public void A_lone_camera_that_clears_no_colours_draws_on_over_its_own_picture() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(32, 18);
+        pipeline.Asset.SupportHDR = false;
+        pipeline.Make<Camera>().ClearMode = CameraClearMode.Depth;
+        Color32[] first = PipelineHarness.Draw();
+        TestShaders.Run(commands =>
+        {
+            commands.SetRenderTarget(BackBuffer.Texture);
+            commands.ClearRenderTarget(ClearFlags.Color, Color.White);
+        });
+        Color32[] later = PipelineHarness.Draw();
+        pipeline.Asset.SupportHDR = true;
+        AssertSame(first, later);
     });
 
     [Theory]

@@ -201,8 +201,11 @@ public sealed class ObjectDrawingTests : IDisposable
         Assert.Equal("f", Shown());
         _camera.OrthographicSize = 20;
         Assert.Equal("", Shown());
-        group.ForceLevel(0);
+        LODGroup.MaximumLevel = -1; // no limit
+        _camera.OrthographicSize = 0.9f;
         Assert.Equal("n", Shown());
+        group.ForceLevel(1);
+        Assert.Equal("f", Shown());
         group.Enabled = false;
         Assert.Equal("nf", Shown());
     }

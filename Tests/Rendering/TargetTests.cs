@@ -191,6 +191,21 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         Assert.False(target.IsCreated);
     });
 
+    /// <summary>Without help the collector, which sees none of their memory, would let thousands pile up.</summary>
+    [Fact]
+    public void Dropped_targets_give_their_memory_back_in_time()
+    {
+        const long size = 16 << 20;
+        long before = Texture.TotalMemory, most = 0;
+        for (int i = 0; i < 500; i++)
+        {
+            Assert.True(new RenderTexture(2048, 2048).Create());
+            most = Math.Max(most, Texture.TotalMemory - before);
+            Thread.Sleep(1); // the collector works beside
+        }
+        Assert.InRange(most, size, 250 * size);
+    }
+
     [Fact]
     public void The_sky_is_mirrored_from_where_it_is() => graphics.Run(() =>
     {
@@ -250,6 +265,24 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         context.Submit();
         Color32[] pixels = Pictures.Read(target);
         Assert.Equal((new Color32(102, 0, 0), new Color32(0, 0, 204)), (pixels[0], pixels[3]));
+    });
+
+    /// <summary>Without samples or depth where the device has no such texture; one that would have nothing else is not made.</summary>
+    [Theory]
+    [InlineData(TextureDimension.Texture3D, GraphicsFormat.Rgba8UNorm, 4, true)]
+    [InlineData(TextureDimension.Texture2DArray, GraphicsFormat.Rgba8UNorm, 4, true)]
+    [InlineData(TextureDimension.Cube, GraphicsFormat.Rgba8UNorm, 4, true)]
+    [InlineData(TextureDimension.Texture3D, GraphicsFormat.None, 1, false)]
+    public void A_target_that_is_made_holds_what_is_drawn(TextureDimension dimension, GraphicsFormat color, int samples, bool isMade) => graphics.Run(() =>
+    {
+        var target = new RenderTexture(new RenderTextureDescriptor(4, 4, color, 24) { Dimension = dimension, VolumeDepth = dimension == TextureDimension.Cube ? 1 : 2, MsaaSamples = samples });
+        Assert.Equal((isMade, isMade), (target.Create(), target.IsCreated));
+        if (!isMade)
+            return;
+        _commands.SetRenderTarget(target);
+        _commands.ClearRenderTarget(ClearFlags.All, Color.White);
+        Run();
+        Assert.Equal(new Color32(255, 255, 255), Pictures.Read(target)[0]);
     });
 
     [Theory]

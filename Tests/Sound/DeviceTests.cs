@@ -13,6 +13,8 @@ public sealed class DeviceTests : SoundTest
     {
         SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
         SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
+        SDL_ResetHint(SDL_HINT_AUDIO_DISK_INPUT_FILE);
+        SDL_ResetHint(SDL_HINT_AUDIO_DISK_TIMESCALE);
         base.Dispose();
     }
 
@@ -59,6 +61,28 @@ public sealed class DeviceTests : SoundTest
         Directory.CreateDirectory(Path.GetDirectoryName(next)!);
         RunUntil(() => new FileInfo(next) is { Exists: true, Length: > 0 } && ReadSpeaker(next).Length >= 9600);
         Assert.Equal(0.5f, ReadSpeaker(next).Select(MathF.Abs).Max() / Mixer.Centre, 0.01f);
+    }
+
+    /// <summary>Who reads all that the null device of a sound system has would never be done.</summary>
+    [Theory]
+    [InlineData("1", false)]
+    [InlineData("0", true)]
+    public void A_microphone_that_hears_faster_than_time_passes_is_none(string timeScale, bool isLost)
+    {
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk", SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_INPUT_FILE, "/dev/zero");
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_TIMESCALE, timeScale);
+        using MicrophoneStream microphone = MicrophoneStream.Open()!;
+        var heard = new float[960];
+        int count = 0;
+        foreach (int pause in (int[])[100, 1500, 100])
+        {
+            Thread.Sleep(pause); // the program may be held up for longer than the stream may run ahead
+            for (int i = 0; i < 1000 && microphone.Read(heard) is > 0 and int read; i++)
+                count += read;
+        }
+        Assert.Equal(isLost, microphone.HasLostItsDevice);
+        Assert.InRange(count, isLost ? 0 : Mixer.Rate, 3 * Mixer.Rate);
     }
 
     /// <summary>Without the silence that a device plays while it waits.</summary>

@@ -48,6 +48,21 @@ public sealed class FontAndSpriteBindingTests : ScriptTest
             Assert.Equal(wanted, used.ReadText());
     }
 
+    /// <summary>All of a family share one copy of its file.</summary>
+    [Fact]
+    public void A_font_of_installed_letters_ends_without_the_others_of_its_family()
+    {
+        if (Font.InstalledNames is not [var family, ..])
+            return; // on a machine without fonts there is nothing to share
+        Font stays = Font.CreateDynamic([family], 20);
+        for (int i = 0; i < 3; i++)
+            EngineObject.DestroyImmediate(Font.CreateDynamic([family], 20));
+        stays.RequestCharacters("g", 20);
+        Assert.True(stays.TryGetCharacter('g', out Glyph letter, 20));
+        Assert.True(letter.Vertices.Height > 5);
+        EngineObject.DestroyImmediate(stays);
+    }
+
     [Fact]
     public void A_sprite_is_made_with_its_secondary_textures()
     {

@@ -276,6 +276,47 @@ public sealed class CanvasTests : IDisposable
         Screen.SetResolution(size.Item1, size.Item2, FullScreenMode.Windowed, default);
     }
 
+    [Theory]
+    [InlineData("shown")]
+    [InlineData("hidden")]
+    [InlineData("copied hidden")]
+    [InlineData("scaled")]
+    [InlineData("in a screen that has just grown")]
+    public void What_is_placed_on_a_new_canvas_stays_there(string canvas)
+    {
+        Canvas made = MakeCanvas(canvas);
+        made.GameObject.SetActive(!canvas.EndsWith("hidden", StringComparison.Ordinal));
+        if (canvas == "copied hidden")
+        {
+            GameObject template = GameObject.CreateTemplate("page");
+            template.SetActive(false);
+            template.AddComponent<Canvas>()!.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
+            made = EngineObject.Instantiate(template).GetComponent<Canvas>()!;
+            _objects.Add(made.GameObject);
+        }
+        if (canvas == "scaled")
+            made.GameObject.AddComponent<CanvasScaler>()!.ScaleFactor = 2;
+        (int, int) size = (Screen.Width, Screen.Height);
+        if (canvas.StartsWith("in", StringComparison.Ordinal))
+            Screen.SetResolution(1600, 900, FullScreenMode.Windowed, default);
+        RawImage image = Add("image", made.Transform);
+        image.Transform.Position = new Vector3(260, 90, 0);
+        made.GameObject.SetActive(true);
+        Canvas.UpdateAll();
+        Vector3 place = image.Transform.Position;
+        Screen.SetResolution(size.Item1, size.Item2, FullScreenMode.Windowed, default);
+        Assert.Equal(new Vector3(260, 90, 0), place);
+    }
+
+    [Fact]
+    public void A_canvas_that_goes_to_the_world_before_it_was_shown_has_its_own_size()
+    {
+        _canvas.RectTransform.SizeDelta = new Vector2(300, 200);
+        _canvas.RenderMode = CanvasRenderMode.WorldSpace;
+        Canvas.UpdateAll();
+        Assert.Equal((new Vector2(300, 200), Vector3.Zero), (_canvas.RectTransform.Rect.Size, _canvas.Transform.Position));
+    }
+
     [Fact]
     public void Elements_snap_to_the_pixels_of_the_screen()
     {

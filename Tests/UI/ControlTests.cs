@@ -108,6 +108,36 @@ public sealed class ControlTests : IDisposable
         Assert.False(group.AnyTogglesOn);
     }
 
+    /// <summary>Three toggles on a page, the first of which is on.</summary>
+    [Theory]
+    [InlineData("hide first, show page", 1)]
+    [InlineData("show page, hide first", 0)]
+    [InlineData("choose last, show page", 2)]
+    [InlineData("show page, hide page, choose last, show page", 2)]
+    [InlineData("show page, end first", 1)]
+    public void A_group_that_needs_a_choice_has_one_that_can_be_seen_at_first(string acts, int expected)
+    {
+        var group = _stage.Add<ToggleGroup>(default);
+        RectTransform page = _stage.Add<RectTransform>(default, group);
+        page.GameObject.SetActive(false);
+        Toggle[] toggles = [.. Enumerable.Range(0, 3).Select(_ => _stage.Add<Toggle>(default, page))];
+        foreach (Toggle toggle in toggles)
+            (toggle.IsOn, toggle.Group) = (toggle == toggles[0], group);
+        foreach (string act in acts.Split(", "))
+        {
+            string[] words = act.Split(' ');
+            Toggle toggle = toggles[words[1] == "last" ? 2 : 0];
+            if (words[0] == "choose")
+                toggle.IsOn = true;
+            else if (words[0] == "end")
+                EngineObject.DestroyImmediate(toggle.GameObject);
+            else
+                (words[1] == "page" ? page.GameObject : toggle.GameObject).SetActive(words[0] == "show");
+            _stage.Run(2);
+        }
+        Assert.Equal([toggles[expected]], group.GetActiveToggles());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -32,9 +32,28 @@ public sealed class EventSystemTests : IDisposable
 
         public void OnPointerClick(PointerEventData data) => Events.Add($"click {Name} {data.ClickCount}");
 
-        public void OnPointerEnter(PointerEventData data) => Events.Add("enter " + Name);
+        public virtual void OnPointerEnter(PointerEventData data) => Events.Add("enter " + Name);
 
-        public void OnPointerExit(PointerEventData data) => Events.Add("exit " + Name);
+        public virtual void OnPointerExit(PointerEventData data) => Events.Add("exit " + Name);
+    }
+
+    /// <summary>Does something once the pointer comes and once it goes.</summary>
+    private sealed class Meddler : Clickable
+    {
+        internal Action Entered = static () => { };
+        internal Action Left = static () => { };
+
+        public override void OnPointerEnter(PointerEventData data) => Do(ref Entered, () => base.OnPointerEnter(data));
+
+        public override void OnPointerExit(PointerEventData data) => Do(ref Left, () => base.OnPointerExit(data));
+
+        private static void Do(ref Action once, Action tell)
+        {
+            Action act = once;
+            once = static () => { };
+            tell();
+            act();
+        }
     }
 
     private sealed class Draggable : SceneComponent, IBeginDragHandler, IDragHandler, IEndDragHandler, IDropHandler
@@ -149,6 +168,54 @@ public sealed class EventSystemTests : IDisposable
         GameObject clipped = Square<Clickable>("clipped", 50, 0, under.Transform);
         Assert.Same(clipped, Hit(90, 50));
         Assert.Null(Hit(120, 50));
+    }
+
+    [Fact]
+    public void Above_a_root_canvas_groups_keep_pointers_away_and_masks_do_not()
+    {
+        GameObject square = Square<Clickable>("square", 0, 0), above = new("above", typeof(RectMask2D));
+        _canvas.Transform.SetParent(above.Transform);
+        Assert.Same(square, Hit(90, 50));
+        above.AddComponent<CanvasGroup>()!.BlocksRaycasts = false;
+        Assert.Null(Hit(90, 50));
+        EngineObject.DestroyImmediate(above);
+    }
+
+    [Fact]
+    public void A_press_reaches_what_the_listeners_before_it_have_left_there()
+    {
+        GameObject panel = Square<Clickable>("panel", 0, 0), over = Square<Meddler>("over", 200, 0);
+        Square<Meddler>("left", 0, 0, panel.Transform).GetComponent<Meddler>()!.Left = () => EngineObject.DestroyImmediate(panel);
+        Square<Clickable>("under", 200, 0).Transform.SiblingIndex = 0;
+        over.GetComponent<Meddler>()!.Entered = () => over.Transform.Position += new Vector3(0, 300, 0);
+        Point(new Vector2(50, 50));
+        Point(new Vector2(250, 50), press: true);
+        Assert.Equal(["enter left", "enter panel", "exit left", "enter over", "exit over", "enter under", "down under"], Events);
+    }
+
+    [Fact]
+    public void The_events_may_be_restarted_as_a_pointer_enters()
+    {
+        Square<Meddler>("a", 0, 0).GetComponent<Meddler>()!.Entered = () => (_system.Enabled, _system.Enabled) = (false, true);
+        Click(new Vector2(50, 50));
+        Assert.Equal(["enter a", "exit a", "enter a", "down a", "up a", "click a 1"], Events);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Each_button_presses_what_the_mouse_has_entered(int button)
+    {
+        Square<Clickable>("a", 0, 0);
+        Square<Clickable>("b", 200, 0);
+        Point(new Vector2(50, 50));
+        Engine.Input.Post(InputEvent.MouseMove(new Vector2(250, 50), Vector2.Zero));
+        Engine.Input.Post(InputEvent.MouseButton(button, true));
+        MainLoop.RunFrame(0.01f);
+        Engine.Input.LetGo();
+        MainLoop.RunFrame(0.01f);
+        Assert.Equal(["exit a", "enter b", "down b"], Events[1..4]);
     }
 
     [Theory]

@@ -90,6 +90,20 @@ public sealed class GraphicCallTests : ScriptTest
     }
 
     [Fact]
+    public void A_graphic_stays_in_its_mask_when_another_material_is_modified_for_it()
+    {
+        _canvas.GameObject.AddComponent<RawImage>();
+        _canvas.GameObject.AddComponent<Mask>();
+        int image = HandleOf(_image), other = HandleOf(new Material(Graphic.DefaultMaterial!).ToNativePointer());
+        Canvas.UpdateAll();
+        Material? drawn = _image.CanvasRenderer.GetMaterial(0);
+        Twin modified = Call.To(MethodSigCS.MaskableGraphic_GetModifiedMaterial).With(image).With(other).Send().Read<Twin>();
+        Assert.NotEqual(Twin.None, modified);
+        Canvas.UpdateAll();
+        Assert.True(drawn != null && drawn != Graphic.DefaultMaterial && _image.CanvasRenderer.GetMaterial(0) == drawn);
+    }
+
+    [Fact]
     public void Softness_is_kept_in_whole_numbers()
     {
         int mask = HandleOf(_image.GameObject.AddComponent<RectMask2D>()!);

@@ -275,6 +275,18 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_has_lost_its_capital_stays_as_its_listeners_know_it()
+    {
+        (_field.ContentType, _field.Text) = (FieldContentType.Name, "Joanna");
+        _field.Activate();
+        Person.Run();
+        Enter("Home Delete");
+        _field.GameObject.SetActive(false);
+        _field.GameObject.SetActive(true);
+        Assert.Equal(("oanna", "end oanna"), (_field.Text, _events[^1]));
+    }
+
+    [Fact]
     public void A_held_enter_key_submits_once()
     {
         Person.Click(_field);

@@ -101,5 +101,8 @@ public sealed class RectTransformTests : IDisposable
         Assert.Equal(new Vector3(5, 6, 7), plain.Transform.LocalPosition);
         Assert.Same(plain.Transform, below.Transform.Parent);
         Assert.Same(plain, Parent.GetChild(0).GameObject);
+
+        ((RectTransform)plain.Transform).SizeDelta = new Vector2(20);
+        Assert.Equal(new Vector3(5, 6, 7), plain.Transform.LocalPosition);
     }
 }

@@ -31,6 +31,27 @@ public sealed class ScrollViewTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
+    public void The_first_finger_has_the_view_and_the_second_one_after_it()
+    {
+        Vector2 first = PointOf(_view), second = first + new Vector2(50, -60), up = new(0, 30);
+        _view.MovementType = ScrollMovement.Clamped;
+        void Touch(ulong finger, TouchPhase phase, Vector2 point, float expected)
+        {
+            _stage.Do(InputEvent.Touch(finger, phase, point));
+            Assert.Equal(expected, Scrolled, 0.1f);
+        }
+
+        Touch(1, TouchPhase.Began, first, 0);
+        Touch(1, TouchPhase.Moved, first + up, 30);
+        Touch(2, TouchPhase.Began, second, 30);
+        Touch(2, TouchPhase.Moved, second + up, 30);
+        Touch(1, TouchPhase.Moved, first + 2 * up, 60);
+        Touch(1, TouchPhase.Canceled, first + 2 * up, 60);
+        _view.StopMovement();
+        Touch(2, TouchPhase.Moved, second + 2 * up, 90);
+    }
+
+    [Fact]
     public void A_bar_beside_content_that_grows_with_the_viewport_comes_to_rest()
     {
         _view.VerticalScrollbar = _stage.Add<Scrollbar>(new Rect(180, 0, 20, 200), _view);

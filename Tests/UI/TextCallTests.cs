@@ -145,4 +145,20 @@ public sealed class TextCallTests : ScriptTest
         Assert.Equal(new Color32(255, 2, 0), drawn[2].Color);
         Assert.Equal(UIVertex.Default, Call.To(MethodSigCS.VertexHelper_PopulateUIVertex).With(0).With(0).Send().Read<UIVertex>());
     }
+
+    [Fact]
+    public void A_text_may_end_while_its_mesh_is_being_changed()
+    {
+        int text = HandleOf(_text);
+        Call.To(MethodSigCS.MixGraphicAndText_RegisterClickCallBack).With(text).With(1).Send();
+        Answer = call =>
+        {
+            if (call.Id == MethodSigScript.CallbackInvokeManaged)
+                EngineObject.DestroyImmediate(_text.GameObject);
+            return AnswerWithTwin(call);
+        };
+        Canvas.UpdateAll();
+        Assert.True(_text == null);
+        Assert.Empty(TakeErrors());
+    }
 }

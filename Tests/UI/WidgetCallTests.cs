@@ -145,6 +145,11 @@ public sealed class WidgetCallTests : ScriptTest
         Assert.Equal(20, PlaceOf(children[0]).X);
         Assert.Equal(new Rect(20, 0, 80, 50), Call.To(RectOffset_Remove).With(padding).With(new Rect(0, 0, 100, 50)).Send().Read<Rect>());
 
+        Set(RectOffset_SetLeft, padding, 30);
+        Set(LayoutGroup_SetPadding, group, padding);
+        _stage.Run();
+        Assert.Equal(30, PlaceOf(children[0]).X);
+
         TakeCalls();
         Assert.Equal(Get<Twin>(LayoutGroup_GetPadding, group), Get<Twin>(LayoutGroup_GetPadding, group));
         Assert.Empty(TakeCalls());

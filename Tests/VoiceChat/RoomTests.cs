@@ -126,8 +126,8 @@ public sealed class RoomTests : VoiceTest
     public void Members_hear_who_comes_speaks_and_goes_and_a_silent_one_is_dropped_after_three_seconds()
     {
         (Member ada, Member bob) = Meet();
-        using MemberSocket ghost = MemberSocket.Open()!;
-        ghost.Send(PacketOf(PacketKind.Announcement, Packet.BodyOf(new(0, false, "ghost", ""))), bob.Port - MemberSocket.FirstPort);
+        using var ghost = new RawMember(AppId, "hall");
+        ghost.Send(RawMember.Announce("ghost"), bob);
         Until(() => bob.Events.Contains("joined ghost"));
 
         for (int second = 1; second <= 8; second++)
@@ -140,7 +140,7 @@ public sealed class RoomTests : VoiceTest
         }
         RoomCalls.LeaveRoom(ada.Room);
         Until(() => bob.Events.Contains("left ada 0"));
-        Assert.Equal(["state 0 0", "joined ada", "speaks ada True", "joined ghost", "speaks ada False", "left ghost 1", "left ada 0"], bob.Events);
+        Assert.Equal(["state 0 0", "joined ada", "speaks ada True", "joined ghost", "speaks ghost True", "speaks ada False", "left ghost 1", "left ada 0"], bob.Events);
     }
 
     [Fact]
@@ -152,7 +152,8 @@ public sealed class RoomTests : VoiceTest
         UntilLogged("OnError, error: -1000");
         Assert.Contains(Lines, line => line.EndsWith("state:kRoomStateJoinFailed, RoomStateChangeReason:kRoomStateChangeReasonInvalidToken"));
         Assert.False(room.IsRoomEntered());
-        Assert.Equal(-1001, room.JoinRoom("token", new() { UserID = new string('é', 128) }));
+        foreach (string user in (string[])[new('é', 128), "a\nb", "\u001b[31ma", "a\u009bb"])
+            Assert.Equal(-1001, room.JoinRoom("token", new() { UserID = user }));
 
         Member bob = Join("bob");
         Assert.Equal(0, room.JoinRoom("token", new() { UserID = "ada" }));
@@ -172,30 +173,24 @@ public sealed class RoomTests : VoiceTest
     public void Random_cut_and_unannounced_packets_do_no_harm()
     {
         (Member ada, Member bob) = Meet();
-        int seat = bob.Port - MemberSocket.FirstPort;
-        using MemberSocket stranger = MemberSocket.Open()!;
-        using var outsider = new UdpClient();
-        byte[] announcement = PacketOf(PacketKind.Announcement, Packet.BodyOf(new(0, true, "mallory", "")));
-        byte[] voice = PacketOf(PacketKind.Voice, MemoryMarshal.AsBytes<short>(Tone.Make(1000, 20)));
-        void Send(ReadOnlySpan<byte> packet)
-        {
-            stranger.Send(packet, seat);
-            bob.Serve();
-        }
+        using var mallory = new RawMember(AppId, "hall");
+        byte[] announcement = RawMember.Announce("mallory");
+        byte[] voice = RawMember.ContentOf(PacketKind.Voice, MemoryMarshal.AsBytes<short>(Tone.Make(1000, 20)));
 
-        outsider.Send(announcement, new IPEndPoint(IPAddress.Loopback, bob.Port));
-        Send(voice);
-        for (int length = 0; length < announcement.Length; length++)
-            Send(announcement.AsSpan(0, length));
+        mallory.Send(voice, bob);
+        for (int length = 0; length < announcement.Length - "line\nline".Length; length++)
+            mallory.Send(announcement.AsSpan(0, length), bob);
+        foreach (string user in (string[])["", "a\nb", "\u001b[31mred", "a\u0085b", "a\0b"])
+            mallory.Send(RawMember.Announce(user), bob);
         Assert.Equal(0, Tone.Peak(bob.Hear(100)));
 
-        Send(announcement);
+        mallory.Send(announcement, bob);
         for (int length = 0; length < voice.Length; length += 7)
-            Send(voice.AsSpan(0, length));
-        Send([.. voice, 0]);
-        Send([.. voice, .. new byte[30000]]);
+            mallory.Send(voice.AsSpan(0, length), bob);
+        mallory.Send([.. voice, 0], bob);
+        mallory.Send([.. voice, .. new byte[30000]], bob);
         Assert.Equal(0, Tone.Peak(bob.Hear(100)));
-        Send(voice);
+        mallory.Send(voice, bob);
         Assert.Equal(8000, Tone.Peak(bob.Hear(100)));
         Until(() => bob.Events.Contains("speaks mallory True"));
         Assert.Equal(["joined ada", "joined mallory"], bob.Events.Where(text => text.StartsWith("joined")));
@@ -205,16 +200,42 @@ public sealed class RoomTests : VoiceTest
         {
             var noise = new byte[random.Next(i % 2 == 0 ? 60 : 2000)];
             random.NextBytes(noise);
-            announcement.AsSpan(0, Math.Min(random.Next(36), noise.Length)).CopyTo(noise);
-            Send(noise);
+            announcement.AsSpan(0, Math.Min(random.Next(12), noise.Length)).CopyTo(noise);
+            if (i % 3 == 0)
+                mallory.SendBare(noise, bob);
+            else
+                mallory.Send(noise, bob);
         }
         bob.Hear(400);
         ada.Say(Tone.Make(440, 100));
         Assert.Equal(440, Tone.Pitch(bob.Hear(200)), 0.5);
     }
 
-    private byte[] PacketOf(PacketKind kind, ReadOnlySpan<byte> body) =>
-        new Packet(Packet.KeyOf(AppId, "hall"), 77, kind, body).WriteTo(new byte[Packet.Longest]).ToArray();
+    /// <summary>The flood is from a port that no member can have: all that counts is what it leaves no room for.</summary>
+    [Fact]
+    public void In_a_flood_a_member_that_is_not_heard_stays_until_three_seconds_after_it()
+    {
+        Member bob = Join("bob");
+        using var ghost = new RawMember(AppId, "hall");
+        using var stranger = new UdpClient();
+        ghost.Send(RawMember.Announce("ghost"), bob);
+        Until(() => bob.Events.Contains("joined ghost"));
+
+        EngineLog.Clear();
+        for (int second = 0; second < 6; second++)
+        {
+            for (int i = 0; i < 1000; i++)
+            {
+                stranger.Send([1, 2, 3], new IPEndPoint(IPAddress.Loopback, bob.Port));
+                bob.Serve();
+            }
+            _time.Advance(1);
+        }
+        Assert.DoesNotContain("left ghost 1", bob.Events);
+        Assert.Empty(Lines);
+        _time.Advance(3);
+        Until(() => bob.Events.Contains("left ghost 1"));
+    }
 
     /// <summary>Ada's microphone is on.</summary>
     private (Member Ada, Member Bob) Meet()

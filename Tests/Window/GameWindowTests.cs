@@ -80,6 +80,39 @@ public sealed unsafe class GameWindowTests : IDisposable
         Assert.Empty(log.Errors);
     }
 
+    /// <summary>It keeps the place that it has, presses that, and only turns the axes.</summary>
+    [Fact]
+    public void A_locked_cursor_stays_where_it_is()
+    {
+        Send(new SDL_Event { motion = { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 20, y = 10 } });
+        Cursor.LockState = CursorLockMode.Locked;
+        Send(new SDL_Event { motion = { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 50, y = 10, xrel = 30 } });
+        Assert.Equal((new Vector2(20, 22), 3), (Input.MousePosition, Input.GetAxis("Mouse X")));
+        Send(new SDL_Event { button = { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true, x = 50, y = 10 } });
+        Assert.Equal(new Vector2(20, 22), Assert.Single(Input.Touches.ToArray()).Position);
+        Cursor.LockState = CursorLockMode.None;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_mouse_that_rests_is_found_in_a_window_that_grows(bool isLocked)
+    {
+        Send(new SDL_Event { motion = { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 20, y = 10 } });
+        Cursor.LockState = isLocked ? CursorLockMode.Locked : CursorLockMode.None;
+        Screen.SetResolution(64, 64, FullScreenMode.Windowed, default);
+        Send(default);
+        Cursor.LockState = CursorLockMode.None;
+        Assert.Equal((new Vector2(20, 54), Vector2.Zero), (Input.MousePosition, Input.MouseMovement));
+    }
+
+    private void Send(SDL_Event change)
+    {
+        SDL3.SDL_PushEvent(&change);
+        _window.ProcessEvents();
+        MainLoop.RunFrame(0.1f);
+    }
+
     [Fact]
     public void Mouse_and_keys_reach_the_input_in_pixels_of_the_picture()
     {

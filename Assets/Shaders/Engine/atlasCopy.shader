@@ -1,4 +1,4 @@
-// Copies a texture into the viewport, for atlases. Around its own part its edge is repeated.
+// Copies a texture over the viewport, or over a part of it in an atlas: there its edge is repeated around it.
 @shader Hidden/AtlasCopy
 
 @common

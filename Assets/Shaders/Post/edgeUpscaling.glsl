@@ -9,8 +9,9 @@ vec3 squeezedAt(sampler2D picture, float scale, vec2 place) { return squeeze(rea
 vec4 upscaled(sampler2D picture, float scale, vec2 place, bool followsEdges)
 {
     vec2 size = usedSize(vec2(textureSize(picture, 0)), scale);
-    vec2 between = fract(place * size - 0.5);
-    ivec2 first = ivec2(floor(place * size - 0.5)), last = ivec2(size) - 1;
+    vec2 texel = round((place * size - 0.5) * 256.0) / 256.0; // or at a texel's middle rounding would choose its neighbours
+    vec2 between = fract(texel);
+    ivec2 first = ivec2(floor(texel)), last = ivec2(size) - 1;
     vec4 stretched = vec4(0.0);
     vec3 least = vec3(1.0), most = vec3(0.0);
     for (int i = 0; i < 4; i++)
@@ -19,6 +20,8 @@ vec4 upscaled(sampler2D picture, float scale, vec2 place, bool followsEdges)
         vec4 c = texelFetch(picture, clamp(first + corner, ivec2(0), last), 0);
         c.rgb = squeeze(c.rgb);
         vec2 shares = mix(1.0 - between, between, vec2(corner));
+        if (shares.x * shares.y == 0.0)
+            continue;
         stretched += c * (shares.x * shares.y);
         least = min(least, c.rgb);
         most = max(most, c.rgb);

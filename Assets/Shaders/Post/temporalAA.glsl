@@ -103,6 +103,13 @@ void main()
     // What moves is blurred a little by each reading, so its history is kept shorter.
     float speed = length(motion * vec2(textureSize(_TaaSourceTex, 0)));
     float influence = mix(clamp(_TaaFrameInfluence, 0.0, 1.0), 1.0, 0.25 * min(speed, 1.0));
+
+    // A frame sees one side of an edge or the other, and the edge would shimmer with it. So where neighbours differ much the
+    // new frame gets a small share, unless it contradicts the history.
+    vec3 known = toWorking(history), likely = clamp(known, least, most);
+    float doubt = max(speed, 8.0 * largest(abs(known - likely)));
+    float evenness = 1.0 - 2.0 * largest(most - least) / max(most.x, 0.0001);
+    influence = mix(min(influence, 0.04), influence, clamp(max(doubt, evenness), 0.0, 1.0));
     influence = before == clamp(before, 0.0, 1.0) ? influence : 1.0;
-    color = vec4(roundedByChance(fromWorking(mix(clamp(toWorking(history), least, most), current, influence))), 1.0);
+    color = vec4(roundedByChance(fromWorking(mix(likely, current, influence))), 1.0);
 }

@@ -53,7 +53,7 @@ public sealed class CharacterShadowController : InsetShadowCasterComponent
     {
         if (Name.Contains("LOW", StringComparison.OrdinalIgnoreCase))
             return;
-        animator = FindAnimator(Transform);
+        animator = GameObject.GetComponentInChildren<Animator>();
         CharacterShadowControllerManager.Instance.Register(this);
     }
 
@@ -66,19 +66,6 @@ public sealed class CharacterShadowController : InsetShadowCasterComponent
 
     /// <summary>Whatever its name is by now.</summary>
     protected override void OnDestroy() => CharacterShadowControllerManager.Instance.Deregister(this);
-
-    /// <summary>Goes by the children's own switches: while a root wakes, those below it are not active in the hierarchy yet.</summary>
-    private static Animator? FindAnimator(Transform root)
-    {
-        if (root.GameObject.TryGetComponent(out Animator? own))
-            return own;
-        foreach (Transform child in root)
-        {
-            if (child.GameObject.ActiveSelf && FindAnimator(child) is { } found)
-                return found;
-        }
-        return null;
-    }
 
     private IEnumerator UpdateInNextFrame(ShadowRenderingMethod[] methods, int[] resolutions)
     {

@@ -15,6 +15,14 @@ public sealed partial class ScalabilitySettings
 
     public void CancelWarmupShader() => UseWarmup("CancelWarmupShader", static warmup => warmup.CancelWarmup());
 
+    /// <summary>A run of the level before ends: nobody could see or cancel it any more.</summary>
+    private void UseWarmupOf(QualityLevel? level)
+    {
+        if (IsExecutingWarmup() && !ReferenceEquals(shaderWarmup, level?.shaderWarmup))
+            shaderWarmup!.CancelWarmup();
+        shaderWarmup = level?.shaderWarmup;
+    }
+
     private void UseWarmup(string logLine, Action<ShaderWarmupBase> use)
     {
         Log.Info(logLine);

@@ -147,8 +147,9 @@ public sealed partial class ScalabilitySettings : SettingsAsset
 
     protected override void OnAssetDestroyed()
     {
+        UseWarmupOf(null);
         (currentQualityLevel, currentQualityLevelBias, packedQualityLevel, currentTamberGraphicLevel) = (Unknown, 0, 0, Unknown);
-        (currentTargetFramerate, currentAssetQualityLevel, shaderWarmup) = ((int)TargetFramerate._60, AssetQualityLevel.None, null);
+        (currentTargetFramerate, currentAssetQualityLevel) = ((int)TargetFramerate._60, AssetQualityLevel.None);
         (currentSceneType, currentSceneTypeName) = (Unknown, "");
         ForgetCustomSettings();
     }
@@ -187,7 +188,7 @@ public sealed partial class ScalabilitySettings : SettingsAsset
 
         ParticleLODGroup.SetMaxLODLevel(level.particleLODLevel);
         Log.Info($"SetQualityLevel particleLODLevel = {level.particleLODLevel}");
-        shaderWarmup = level.shaderWarmup;
+        UseWarmupOf(level);
         Log.Info($"SetQualityLevel shaderWarmup = {shaderWarmup}");
 
         if (level.qualityData == null)

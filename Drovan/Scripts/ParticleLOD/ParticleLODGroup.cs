@@ -116,8 +116,8 @@ public sealed partial class ParticleLODGroup : SceneComponent
     {
         if (globalForceLOD >= 0)
             return Math.Min(LastLevel, globalForceLOD);
-        if (_curCamera == null)
-            _curCamera = Camera.Main;
+        if (Camera.Main is { } main)
+            _curCamera = main; // between two cameras the last one still counts
         if (_curCamera == null || disableLod || disableSelfLod)
             return 0;
         if (calculateLodOff)

@@ -64,6 +64,9 @@ public sealed class RenderingData
     /// </summary>
     internal FrameGraphRenderer? TargetOwner;
 
+    /// <summary>An overlay camera in several stacks has its place in this one while its passes are set up and run.</summary>
+    internal StackedCamera? Place;
+
     public bool upsampleEnabled;
 }
 
@@ -92,6 +95,9 @@ public struct LightData
 
     /// <summary>Objects bring lists of the lights that reach them.</summary>
     public readonly bool usesObjectLights => additionalLightsCount > 0 && additionalLightsUsage == AdditionalLightsUsage.PerObjectLight;
+
+    /// <summary>Lamps are clustered, but not for a camera like this one: each pixel asks all of them.</summary>
+    internal bool asksEveryLamp;
 
     /// <summary>The place of a visible light in the shaders' arrays, where the main light is left out.</summary>
     public readonly int SlotOf(int visibleLightIndex) =>

@@ -84,6 +84,9 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
         }
     }
 
+    /// <summary>Without a renderer there is no picture, and an overlay has none of its own.</summary>
+    internal bool IsDrawnAsBase => renderType != CameraRenderType.Overlay && frameGraphRendererData != null;
+
     public void SetRenderType(CameraRenderType type) => renderType = type;
 
     public CameraRenderType GetRenderType() => renderType;
@@ -134,7 +137,7 @@ public sealed class DrovanAdditionalCameraData : SceneComponent
     {
         CameraData data = GetUse(repetition).m_CameraData;
         Camera camera = Camera;
-        camera.PipelineTarget = m_CameraRenderTarget is { IsDestroyed: false } target ? target : null;
+        camera.PipelineTarget = m_CameraRenderTarget.Alive();
         data.camera = camera;
         data.cameraType = camera.CameraType;
         data.renderType = renderType;

@@ -58,9 +58,14 @@ public sealed class GPUDrivenNPCUnitCull : SceneComponent
 
     public static Vector4 GetZBufferParams(Camera camera, out Matrix4x4 currentViewProjMat) => GpuDrivenNpc.GetZBufferParams(camera, out currentViewProjMat);
 
-    /// <summary>Gathers the crowds on active objects. One that fails its check keeps its place.</summary>
+    /// <summary>
+    /// Gathers the crowds on active objects. One that fails its check keeps its place; one of the last time that is hidden now
+    /// will draw itself.
+    /// </summary>
     public void _Awake()
     {
+        foreach (GpuDrivenNpc crowd in gpuDrivenNpcs)
+            crowd.Leave(this);
         gpuDrivenNpcs.Clear();
         npcDatasUnit.Clear();
         npcsIndexOffset.Clear();
@@ -73,7 +78,7 @@ public sealed class GPUDrivenNPCUnitCull : SceneComponent
         foreach (GpuDrivenNpc crowd in gpuDrivenNpcs)
         {
             crowd.CheckNodeData(noLog: false); // gives it its default colours
-            crowd.beManaged = true;
+            crowd.Join(this);
             npcDatasUnit.AddRange(crowd.npcDatas ?? []);
             npcsIndexOffset.Add(npcDatasUnit.Count);
             NPCRenderData data = crowd.npcRenderData;
@@ -177,11 +182,20 @@ public sealed class GPUDrivenNPCUnitCull : SceneComponent
 
     protected override void OnDisable() => Clear();
 
+    protected override void OnDestroy()
+    {
+        foreach (GpuDrivenNpc crowd in gpuDrivenNpcs)
+        {
+            crowd.Leave(this);
+            crowd.Build();
+        }
+    }
+
     private void DrawCrowd(CommandBufferEx cmd, int index, int pass)
     {
         GpuDrivenNpc crowd = gpuDrivenNpcs[index];
         NPCRenderData own = crowd.npcRenderData;
-        if (!crowd.IsActiveAndEnabled || !CanDraw(own.mesh, own.material))
+        if (!crowd.IsActiveAndEnabled || crowd.Batch != this || !CanDraw(own.mesh, own.material))
             return;
         NPCUntiRenderData data = npcRenderDataUnit;
         _values.SetLooks(

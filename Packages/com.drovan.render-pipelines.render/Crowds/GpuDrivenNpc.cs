@@ -26,7 +26,7 @@ public sealed partial class GpuDrivenNpc : SceneComponent
     public const int clothColorSize = 64;
     public const int cullingResultBufferSize = 8;
 
-    /// <summary>A batch has taken the crowd over, for good. A copy of the crowd starts on its own.</summary>
+    /// <summary>A batch has taken the crowd over, also while the batch is disabled. A copy of the crowd starts on its own.</summary>
     [NonSerialized] public bool beManaged;
 
     public ComputeShader? computeShader;
@@ -57,6 +57,9 @@ public sealed partial class GpuDrivenNpc : SceneComponent
     public bool onChecked { get; private set; }
 
     internal GraphicsBuffer? bufferWithArgs { get; private set; }
+
+    /// <summary>The one that has taken the crowd over.</summary>
+    internal GPUDrivenNPCUnitCull? Batch { get; private set; }
 
     /// <summary>Has the parent, if there is one, take over all crowds below it.</summary>
     public void AddUnitCull()
@@ -151,11 +154,28 @@ public sealed partial class GpuDrivenNpc : SceneComponent
         }
     }
 
+    internal void Join(GPUDrivenNPCUnitCull batch) => (Batch, beManaged) = (batch, true);
+
+    /// <summary>Does nothing when another batch has the crowd by now.</summary>
+    internal void Leave(GPUDrivenNPCUnitCull batch)
+    {
+        if (ReferenceEquals(Batch, batch))
+            (Batch, beManaged) = (null, false);
+    }
+
     protected override void Awake() => AddUnitCull();
 
     protected override void OnEnable() => Build();
 
     protected override void Update() => cullingOnce = true;
+
+    protected override void OnTransformParentChanged()
+    {
+        if (Batch == null || Transform.IsChildOf(Batch.Transform))
+            return;
+        Leave(Batch);
+        Build();
+    }
 
     protected override void OnDisable()
     {

@@ -24,15 +24,15 @@ public partial class FrameGraph
         Import(FrameGraphComputeBufferResourcePool.Get(computeBuffer));
 
     /// <summary>
-    /// For a base camera that clears no colours: it draws on over what earlier cameras have left in the pool's texture, so
-    /// these must not draw straight into the back buffer.
+    /// For a base camera that clears no colours: it draws on over what earlier cameras, or its own last frame, have left in the
+    /// pool's texture. So all pictures up to its own stay out of the back buffer, where the interface comes over them.
     /// </summary>
-    internal void KeepEarlierPicturesInPool()
+    internal void KeepPicturesInPool()
     {
         foreach (FrameGraphResource resource in resources.currentResources)
         {
             if (resource is SwapChainResource picture)
-                picture.CopyToBackBuffer = null;
+                picture.StaysInPool = true;
         }
     }
 

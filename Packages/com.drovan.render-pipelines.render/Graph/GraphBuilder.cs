@@ -9,7 +9,7 @@ public readonly struct GraphBuilder(FrameGraph frameGraph, FrameGraphPass pass)
 {
     public FrameGraphPass Pass => pass;
 
-    internal void KeepEarlierPicturesInPool() => frameGraph.KeepEarlierPicturesInPool();
+    internal void KeepPicturesInPool() => frameGraph.KeepPicturesInPool();
 
     public TextureResource CreateTexture(in TextureDesc descriptor, string name, bool optimized) =>
         Created(frameGraph.CreateTexture(descriptor, name, optimized));

@@ -15,4 +15,7 @@ public static class PipelineShaderTags
 
     public static readonly ShaderTagId DefaultUnlit = new("DefaultUnlit");
     public static readonly ShaderTagId LegacyForward = new("LegacyForward");
+
+    /// <summary>All of the above, in the order in which an object's passes are drawn.</summary>
+    internal static readonly ShaderTagId[] AllForward = [Pipeline, Forward, ForwardOnly, DefaultUnlit, LegacyForward];
 }

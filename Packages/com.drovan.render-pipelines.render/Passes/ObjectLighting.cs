@@ -56,6 +56,7 @@ internal sealed class ObjectLighting
         AdditionalLightsShadowPassData lampShadows = m_AdditionalLightsShadowPassData;
         Set(ShaderKeywordStrings._MAIN_LIGHT_SHADOWS_CASCADE, m_ShadowPassData.IsDataValid() && m_ShadowPassData.shadowMap is not null);
         Set(ShaderKeywordStrings._CLUSTERED_RENDERING, m_HasClusterLight);
+        Set(ShaderKeywordStrings.AdditionalLightsPixel, renderingData.lightData is { asksEveryLamp: true, additionalLightsCount: > 0 });
         Set(ShaderKeywordStrings.LightCookies, renderingData.lightCookieManager is { IsKeywordLightCookieEnabled: true });
         Set(ShaderKeywordStrings.AdditionalLightShadows, lampShadows.IsDataValid() && lampShadows.additionalLightsShadowmap is not null);
     }

@@ -56,7 +56,10 @@ public abstract partial class RendererBasePass
         };
     }
 
-    /// <summary>The first tag, then the others as further passes of the same object.</summary>
+    /// <summary>
+    /// The first tag, then the others as further passes of the same object. Without any they are those by which a renderer
+    /// draws objects lit: no shader need have the pipeline's own tag.
+    /// </summary>
     public static DrawingSettings CreateDrawingSettings(
         IReadOnlyList<ShaderTagId>? shaderTagIdList,
         RenderingData renderingData,
@@ -65,7 +68,7 @@ public abstract partial class RendererBasePass
         if (shaderTagIdList is null || shaderTagIdList.Count == 0)
         {
             Log.Warning("The list of shader tags is invalid: the drawing settings are made with the pipeline's default tag.");
-            return CreateDrawingSettings(PipelineShaderTags.Pipeline, renderingData, sortingCriteria);
+            shaderTagIdList = PipelineShaderTags.AllForward;
         }
         DrawingSettings settings = CreateDrawingSettings(shaderTagIdList[0], renderingData, sortingCriteria);
         for (int i = 1; i < shaderTagIdList.Count; i++)

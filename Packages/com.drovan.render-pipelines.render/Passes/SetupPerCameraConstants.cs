@@ -52,6 +52,7 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 
     public override void LocalSetupFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
+        m_RenderingData.Place?.ApplyOwner();
         CustomDynamicResolutionHandler.instance.CopyStateFrom(_dynamicResolution);
         CameraData cameraData = m_RenderingData.cameraData;
         if (cameraData.renderType == CameraRenderType.Overlay && LastCameraColor is not null && LastCameraDepth is not null)
@@ -74,6 +75,7 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 
     public override void LocalRenderFunction(RenderPipelineContext context, FrameGraphPass pass)
     {
+        m_RenderingData.Place?.ApplyOwner();
         CustomDynamicResolutionHandler.instance.CopyStateFrom(_dynamicResolution);
         (m_RenderingData.rendererColorTargetResource, m_RenderingData.rendererDepthTargetResource) = _firstTargets;
         if (KeepsColors)
@@ -89,14 +91,14 @@ public sealed class SetupPerCameraConstants : RendererBasePass
 
     private void CreateTargets(CameraData cameraData)
     {
-        if (KeepsColors)
-            m_Builder.KeepEarlierPicturesInPool();
         SwapChainResource color = m_Builder.CreateSwapChainTexture(
             new TextureDesc(m_RenderingData.rendererColorTargetDescriptor), GlobalString.ColorRenderTarget, optimized: true);
         color.clearColor = cameraData.camera.BackgroundColor.ToProject();
         color.onlyBackBuffer = m_RenderingData.onlyBackBuffer;
         if (color.onlyBackBuffer)
             color.SetBackBuffer(m_RenderingData);
+        if (KeepsColors)
+            m_Builder.KeepPicturesInPool();
         m_RenderingData.rendererColorTargetResource = color;
         m_RenderingData.rendererDepthTargetResource = m_Builder.CreateTexture(
             new TextureDesc(m_RenderingData.rendererDepthTargetDescriptor), GlobalString.DepthRenderTarget, optimized: true);

@@ -37,6 +37,7 @@ internal sealed class StackedCamera
 
         // It draws on over the base camera's picture, which has one place alone.
         Component.m_CameraRenderTarget = Owner.GetDrovanAdditionalCameraData().m_CameraRenderTarget;
+        Component.Camera.PipelineTarget = Component.m_CameraRenderTarget.Alive();
         Component.Camera.TargetTexture = Owner.TargetTexture;
         Component.Camera.Rect = Owner.Rect;
     }
@@ -83,7 +84,7 @@ internal sealed class CameraStackList
     /// <summary>A camera without a renderer is left out; without the base camera its overlays have nothing to draw on.</summary>
     private void AddStack(DrovanAdditionalCameraData component)
     {
-        if (component.renderType == CameraRenderType.Overlay || component.frameGraphRendererData == null)
+        if (!component.IsDrawnAsBase)
             return;
         Add(component, null);
         foreach (Camera overlay in component.cameraStack)

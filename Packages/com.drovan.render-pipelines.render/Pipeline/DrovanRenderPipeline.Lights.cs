@@ -54,7 +54,8 @@ public sealed partial class DrovanRenderPipeline
         cmd.SetGlobalVectorArray(ShaderPropertyId._AdditionalLightsAttenuation, drawCameraData.m_AdditionalLightAttenuations);
         cmd.SetGlobalVectorArray(ShaderPropertyId._AdditionalLightsSpotDir, drawCameraData.m_AdditionalLightSpotDirections);
         cmd.SetGlobalFloatArray(ShaderPropertyId._AdditionalLightsLayerMasks, drawCameraData.m_AdditionalLightRenderingLayerMasks);
-        cmd.SetGlobalVector(PassShaderPropertyId._AdditionalLightsCount, new Vector4(lightData.perObjectLightsCount, 0, 0, 0));
+        int mostForPixel = lightData.asksEveryLamp ? lightData.additionalLightsCount : lightData.perObjectLightsCount;
+        cmd.SetGlobalVector(PassShaderPropertyId._AdditionalLightsCount, new Vector4(mostForPixel, 0, 0, 0));
         cmd.SetGlobalInteger(PassShaderPropertyId._AdditionalLightsInUse, SetupPerObjectLightIndices(renderingData));
         cmd.SetGlobalInteger(PassShaderPropertyId._AdditionalLightsByObject, lightData.usesObjectLights ? 1 : 0);
     }

@@ -83,6 +83,13 @@ public sealed partial class DrovanRenderPipeline : Engine.Rendering.RenderPipeli
         EndFrameRendering(context, cameras);
     }
 
+    /// <summary>Overlays draw on over what the camera below them has begun.</summary>
+    protected override bool FillsTargetOf(Camera camera)
+    {
+        DrovanAdditionalCameraData component = camera.GetDrovanAdditionalCameraData();
+        return component.IsDrawnAsBase && component.m_CameraRenderTarget == null;
+    }
+
     protected override void Dispose(bool disposing)
     {
         base.Dispose(disposing);
@@ -113,7 +120,8 @@ public sealed partial class DrovanRenderPipeline : Engine.Rendering.RenderPipeli
             FrameGraphRenderer renderer = frameGraphRenderers[i];
             Camera camera = renderer.cameraData.camera;
             BeginCameraRendering(context, camera);
-            _cameraDataComponents.Entries[i].ApplyOwner();
+            renderer.renderingData.Place = _cameraDataComponents.Entries[i];
+            renderer.renderingData.Place.ApplyOwner();
             bool isOverlay = renderer.cameraData.renderType == CameraRenderType.Overlay;
             if (!isOverlay)
                 baseRenderer = renderer;

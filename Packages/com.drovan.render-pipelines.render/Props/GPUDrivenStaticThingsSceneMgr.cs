@@ -52,12 +52,15 @@ public sealed class GPUDrivenStaticThingsSceneMgr : SceneComponent
         Release(ref data.cullingRadiusBuffer);
     }
 
-    /// <summary>Shows or hides the ordinary scene objects of all batches.</summary>
+    /// <summary>
+    /// Shows or hides the ordinary scene objects of all batches, but for those that the manager lies below: they would take it
+    /// along.
+    /// </summary>
     public void SetStaticThingsActive(bool active)
     {
         foreach (GPUDrivenStaticThings? batch in gpuDrivenStaticThings ?? [])
         {
-            if (batch != null && batch.objRoot != null && !batch.objRoot.IsEnding)
+            if (batch != null && batch.objRoot != null && !batch.objRoot.IsEnding && !LiesBelow(batch.objRoot))
                 batch.objRoot.SetActive(active);
         }
     }
@@ -110,12 +113,27 @@ public sealed class GPUDrivenStaticThingsSceneMgr : SceneComponent
 
     protected override void Update() => cullingOnce = true;
 
+    /// <summary>It may have come below props that it had hidden, or have left some that it had to show.</summary>
+    protected override void OnTransformParentChanged()
+    {
+        if (staticThingsMgrRenderData.bufferWithArgs is null)
+            return;
+        foreach (GPUDrivenStaticThings? batch in _batches)
+        {
+            if (batch != null && batch.objRoot != null && LiesBelow(batch.objRoot))
+                batch.objRoot.SetActive(true);
+        }
+        SetStaticThingsActive(false);
+    }
+
     protected override void OnDisable()
     {
         Clear();
         SetEntries(attached: false);
         SetStaticThingsActive(true);
     }
+
+    private bool LiesBelow(GameObject props) => Transform.IsChildOf(props.Transform);
 
     private void BuildBuffers()
     {

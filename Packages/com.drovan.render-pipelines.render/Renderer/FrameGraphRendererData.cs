@@ -46,13 +46,7 @@ public sealed partial class FrameGraphRendererData : SettingsAsset
         get
         {
             if (m_ForwardShaderTagIds.Count == 0)
-            {
-                m_ForwardShaderTagIds.AddRange(
-                [
-                    PipelineShaderTags.Pipeline, PipelineShaderTags.Forward, PipelineShaderTags.ForwardOnly,
-                    PipelineShaderTags.DefaultUnlit, PipelineShaderTags.LegacyForward,
-                ]);
-            }
+                m_ForwardShaderTagIds.AddRange(PipelineShaderTags.AllForward);
             return [.. m_ForwardShaderTagIds];
         }
     }

@@ -50,6 +50,7 @@ public static partial class RendererUtils
         if (!lightData.isAdditionalLightsEnabled)
             return;
         lightData.additionalLightsUsage = usage;
+        lightData.asksEveryLamp = usage != AdditionalLightsUsage.PerObjectLight && !TileGrid.Fits(renderingData.cameraData.camera);
         lightData.perObjectLightsCount = data.perObjectLightsCount;
         int others = lights.Length - (lightData.mainLightIndex >= 0 ? 1 : 0);
         lightData.additionalLightsCount = Math.Min(others, DrawCameraData.MaxAdditionalLights);

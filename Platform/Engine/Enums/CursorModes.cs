@@ -4,7 +4,7 @@ public enum CursorLockMode
 {
     None = 0,
 
-    /// <summary>Stays at the window's centre; only its movements are told.</summary>
+    /// <summary>Stays where it is, unseen; only its movements are told.</summary>
     Locked = 1,
 
     /// <summary>Cannot leave the window.</summary>

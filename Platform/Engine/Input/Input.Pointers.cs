@@ -32,6 +32,9 @@ public static partial class Input
     /// <summary>Pixels of this frame; goes on while the cursor is locked.</summary>
     public static Vector2 MouseMovement { get; private set; }
 
+    /// <summary>The mouse stays in its place, whatever its events say, and only turns the axes.</summary>
+    internal static bool IsMouseLocked { get; set; }
+
     public static bool MousePresent { get; internal set; } = true;
 
     /// <summary>Whether the left mouse button acts as a finger, so that a game for phones can be played with a mouse.</summary>

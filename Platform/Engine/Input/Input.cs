@@ -82,9 +82,11 @@ public static partial class Input
                 break;
             case InputEventKind.MouseMove:
                 MouseMovement += change.Delta;
-                MousePosition = OwnMousePosition = change.Position;
+                if (!IsMouseLocked || change.IsResting)
+                    OwnMousePosition = change.Position;
+                MousePosition = OwnMousePosition;
                 if (TouchesFromMouse && MouseButtons.IsHeld(0))
-                    Fingers.Take(InputEvent.Touch(MouseFinger, TouchPhase.Moved, change.Position));
+                    Fingers.Take(InputEvent.Touch(MouseFinger, TouchPhase.Moved, OwnMousePosition));
                 break;
             case InputEventKind.MouseButton:
                 if (change.Pressed || MouseButtons.IsHeld(change.Code))

@@ -45,6 +45,9 @@ public readonly record struct InputEvent
 
     internal string? Characters { get; private init; }
 
+    /// <summary>The mouse has not moved, but the picture under it: that counts for a locked cursor too.</summary>
+    internal bool IsResting { get; private init; }
+
     internal PenEvent PenData { get; private init; }
 
     internal Vector2 Position => new(Value.X, Value.Y);
@@ -66,6 +69,9 @@ public readonly record struct InputEvent
     /// <param name="delta">The movement itself, which goes on when the cursor is locked.</param>
     public static InputEvent MouseMove(Vector2 position, Vector2 delta) =>
         new() { Kind = InputEventKind.MouseMove, Value = new Vector3(position, 0), Delta = delta };
+
+    /// <summary>Where a resting mouse is after the picture has changed its size.</summary>
+    internal static InputEvent MouseRest(Vector2 position) => MouseMove(position, Vector2.Zero) with { IsResting = true };
 
     /// <summary>0 left, 1 right, 2 middle, then the others.</summary>
     public static InputEvent MouseButton(int button, bool pressed) =>

@@ -17,6 +17,9 @@ public abstract class Component : EngineObject
     internal bool HasEnabled;
     internal bool HasEnded;
 
+    /// <summary>After the last callback of any component: who keeps it can let go of it, and of all that it leads to.</summary>
+    public static event Action<Component>? Destroyed;
+
     public GameObject GameObject
     {
         get
@@ -70,11 +73,15 @@ public abstract class Component : EngineObject
             throw new InvalidOperationException("A transform ends with its scene object.");
         Lifecycle.End(this);
         _gameObject!.Detach(this);
-        MarkDestroyed();
+        MarkGone();
     }
 
-    /// <summary>Marks a component of a scene object that is ending as a whole.</summary>
-    internal void MarkDestroyedWithObject() => MarkDestroyed();
+    /// <summary>After the last callback.</summary>
+    internal void MarkGone()
+    {
+        MarkDestroyed();
+        Destroyed?.Invoke(this);
+    }
 
     /// <summary>Once, when the object is active in the hierarchy for the first time.</summary>
     protected virtual void Awake()

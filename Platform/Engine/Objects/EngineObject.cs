@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>
@@ -13,7 +15,7 @@ public abstract class EngineObject
     protected EngineObject() => InstanceId = ObjectRegistry.Add(this);
 
     /// <summary>Never 0; finds the object again while it lives.</summary>
-    public int InstanceId { get; }
+    public int InstanceId { get; private set; }
 
     public virtual string Name
     {
@@ -77,6 +79,14 @@ public abstract class EngineObject
         if (original == null)
             throw new ArgumentNullException(nameof(original), "The object you want to instantiate is null.");
         return (T)ObjectCopier.Copy(original, parent, worldPositionStays);
+    }
+
+    /// <summary>Stands for a destroyed object as that does itself, but leads to nothing else.</summary>
+    public EngineObject MakeHusk()
+    {
+        var husk = (EngineObject)RuntimeHelpers.GetUninitializedObject(GetType());
+        (husk.InstanceId, husk._destroyed) = (InstanceId, true);
+        return husk;
     }
 
     public static bool operator ==(EngineObject? left, EngineObject? right)

@@ -7,6 +7,12 @@ public sealed class GameObject : EngineObject
 {
     public const string Untagged = "Untagged";
 
+    /// <summary>
+    /// The objects that have been switched and whose components still have to be told, from the upper ones down. A call
+    /// inside a callback adds its own behind those of the calls around it, and takes them away again.
+    /// </summary>
+    private static readonly List<GameObject> Changed = [];
+
     private readonly List<Component> _components = [];
     private Transform _transform;
     private int _layer;
@@ -265,7 +271,7 @@ public sealed class GameObject : EngineObject
         _components[0] = replacement;
         _transform = replacement;
         replacement.TakeOver(old);
-        old.MarkDestroyedWithObject();
+        old.MarkGone();
         Lifecycle.RefreshEnabled(replacement);
         return replacement;
     }
@@ -300,6 +306,7 @@ public sealed class GameObject : EngineObject
         }
         MoveToScene(SceneManager.ActiveState);
         Scene!.Roots.Add(this);
+        _transform.RefreshRects(); // those that go by the screen do so in a scene only
         RefreshActive();
     }
 
@@ -316,6 +323,22 @@ public sealed class GameObject : EngineObject
     /// <summary>Brings the subtree's state in line with the flags above it; callbacks run inside.</summary>
     internal void RefreshActive()
     {
+        int first = Changed.Count;
+        MarkActive();
+        TellChanged(first);
+    }
+
+    /// <summary>The same for objects that wake together: each finds all the others awake.</summary>
+    internal static void RefreshActive(ReadOnlySpan<GameObject> roots)
+    {
+        int first = Changed.Count;
+        foreach (GameObject root in roots)
+            root.MarkActive();
+        TellChanged(first);
+    }
+
+    private void MarkActive()
+    {
         if (IsEnding)
             return;
         Transform? parent = _transform.Parent;
@@ -323,23 +346,28 @@ public sealed class GameObject : EngineObject
         if (active == ActiveInHierarchy)
             return;
         ActiveInHierarchy = active;
+        Changed.Add(this);
+        foreach (Transform child in _transform)
+            child.GameObject.MarkActive();
+    }
 
-        using (var components = Snapshot<Component>.Of(_components))
+    /// <summary>
+    /// Callbacks may switch, move or destroy any of the objects meanwhile: each component is brought to the state that its
+    /// object has by then.
+    /// </summary>
+    private static void TellChanged(int first)
+    {
+        int end = Changed.Count;
+        for (int i = first; i < end; i++)
         {
+            using var components = Snapshot<Component>.Of(Changed[i]._components);
             foreach (Component component in components.Items)
             {
-                if (ActiveInHierarchy != active)
-                    return; // a callback has switched the object again and has brought everything in line
                 if (!component.IsDestroyed)
                     Lifecycle.RefreshEnabled(component);
             }
         }
-        using var children = Snapshot<Transform>.Of(_transform.ChildList);
-        foreach (Transform child in children.Items)
-        {
-            if (!child.IsDestroyed)
-                child.GameObject.RefreshActive();
-        }
+        Changed.RemoveRange(first, end - first);
     }
 
     private protected override void DestroyNow()
@@ -350,6 +378,7 @@ public sealed class GameObject : EngineObject
         MarkEnding();
         EndTree(Lifecycle.RefreshEnabled);
         EndTree(Lifecycle.End);
+        EndLatecomers();
         _transform.LeaveTree();
         MarkTreeDestroyed();
     }
@@ -357,14 +386,31 @@ public sealed class GameObject : EngineObject
     private void MarkEnding()
     {
         IsEnding = true;
+        ActiveInHierarchy = false;
         foreach (Transform child in _transform)
             child.GameObject.MarkEnding();
+    }
+
+    /// <summary>What callbacks have hung below the tree since its end began goes with it.</summary>
+    private void EndLatecomers()
+    {
+        if (_transform.ChildCount == 0)
+            return;
+        using var children = Snapshot<Transform>.Of(_transform.ChildList);
+        foreach (Transform child in children.Items)
+        {
+            if (child.IsDestroyed)
+                continue;
+            if (child.GameObject.IsEnding)
+                child.GameObject.EndLatecomers();
+            else
+                child.GameObject.DestroyNow();
+        }
     }
 
     /// <summary>Takes a step of the end with each component, from the root down. Callbacks may change the tree meanwhile.</summary>
     private void EndTree(Action<Component> step)
     {
-        ActiveInHierarchy = false;
         using (var components = Snapshot<Component>.Of(_components))
         {
             foreach (Component component in components.Items)
@@ -376,7 +422,7 @@ public sealed class GameObject : EngineObject
         using var children = Snapshot<Transform>.Of(_transform.ChildList);
         foreach (Transform child in children.Items)
         {
-            if (!child.IsDestroyed)
+            if (!child.IsDestroyed && child.GameObject.IsEnding)
                 child.GameObject.EndTree(step);
         }
     }
@@ -386,7 +432,7 @@ public sealed class GameObject : EngineObject
         foreach (Transform child in _transform.ChildList)
             child.GameObjectOrNull!.MarkTreeDestroyed();
         foreach (Component component in _components)
-            component.MarkDestroyedWithObject();
+            component.MarkGone();
         MarkDestroyed();
         _keptFiles?.ForEach(static file => file.Release());
         _keptFiles = null;

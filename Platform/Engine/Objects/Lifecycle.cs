@@ -25,12 +25,14 @@ internal static class Lifecycle
     /// <summary>Wakes, enables or disables a component as its flags and its object ask.</summary>
     internal static void RefreshEnabled(Component component)
     {
+        if (component.HasEnded)
+            return; // its last callbacks run
         GameObject gameObject = component.GameObjectOrNull!;
         if (gameObject.ActiveInHierarchy && !component.HasWoken)
         {
             component.HasWoken = true;
             Guard(component, static c => c.CallAwake());
-            if (component.IsDestroyed)
+            if (component.HasEnded)
                 return;
         }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -10,6 +11,8 @@ namespace Engine;
 /// </summary>
 internal static class ObjectCopier
 {
+    private static readonly ConcurrentDictionary<Type, FieldInfo[]> Followed = new();
+
     internal static EngineObject Copy(EngineObject original, Transform? parent, bool worldPositionStays)
     {
         GameObject? source = original as GameObject ?? (original as Component)?.GameObjectOrNull;
@@ -101,27 +104,27 @@ internal static class ObjectCopier
         }
 
         Type type = value.GetType();
-        if (type.IsValueType && !NeedsDeepCopy(type))
-            return value; // boxed anew by the field's getter, so it is a copy already
+        if (type.IsValueType)
+        {
+            // The getter of the field, the array or the list has boxed it anew, so it is a copy already.
+            foreach (FieldInfo field in FieldsToFollow(type))
+                field.SetValue(value, CopyValue(field.GetValue(value), copies));
+            return value;
+        }
 
-        object target = type.IsValueType ? RuntimeHelpers.GetObjectValue(value)! : RuntimeHelpers.GetUninitializedObject(type);
-        if (!type.IsValueType && type.GetConstructor(Type.EmptyTypes) != null)
-            target = Activator.CreateInstance(type)!;
+        object target = type.GetConstructor(Type.EmptyTypes) != null ? Activator.CreateInstance(type)! : RuntimeHelpers.GetUninitializedObject(type);
         CopyFields(value, target, copies);
         return target;
     }
 
-    private static bool NeedsDeepCopy(Type type)
+    private static bool NeedsDeepCopy(Type type) =>
+        type.IsValueType ? !type.IsPrimitive && !type.IsEnum && FieldsToFollow(type).Length > 0 : type != typeof(string);
+
+    /// <summary>The fields of a value record that lead to something else. Such a record is stored whole, also what it keeps to itself.</summary>
+    private static FieldInfo[] FieldsToFollow(Type record) => Followed.GetOrAdd(record, static type =>
     {
-        if (type.IsPrimitive || type.IsEnum || type == typeof(string))
-            return false;
-        if (!type.IsValueType)
-            return true;
-        foreach (FieldInfo field in SerializedFields.Of(type))
-        {
-            if (field.FieldType != type && NeedsDeepCopy(field.FieldType))
-                return true;
-        }
-        return false;
-    }
+        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        return Array.FindAll(type.GetFields(all), field =>
+            field.FieldType != type && SerializedFields.IsStorable(field.FieldType) && NeedsDeepCopy(field.FieldType));
+    });
 }

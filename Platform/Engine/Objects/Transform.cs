@@ -243,7 +243,7 @@ public class Transform : Component
 
     /// <summary>
     /// Hangs the object under another, or makes it a root of its scene. The world pose is kept, or else the local one.
-    /// An object cannot come under itself: that is refused with an error in the log.
+    /// An object cannot come under itself, nor leave a tree that is being destroyed: that is refused with an error in the log.
     /// </summary>
     public void SetParent(Transform? parent, bool worldPositionStays = true)
     {
@@ -252,6 +252,11 @@ public class Transform : Component
             parent = null; // a destroyed parent counts as none
         if (ReferenceEquals(parent, Parent) && !(parent is null && GameObject.IsTemplate))
             return;
+        if (GameObject.IsEnding)
+        {
+            Log.Error($"Can't set the parent of {Name}: it is being destroyed.", this);
+            return;
+        }
         if (parent is not null && parent.IsChildOf(this))
         {
             Log.Error($"Can't set the parent of {Name}: the new parent is the object itself or one below it.", this);
@@ -268,6 +273,7 @@ public class Transform : Component
         LeaveTree();
         Parent = parent;
         GameObject gameObject = GameObject;
+        bool isNew = gameObject.IsTemplate;
         gameObject.MoveToScene(parent is null ? gameObject.Scene ?? SceneManager.ActiveState : parent.GameObject.Scene);
         if (parent is null)
             gameObject.Scene!.Roots.Add(gameObject);
@@ -277,7 +283,10 @@ public class Transform : Component
         MarkStale();
         if (worldPositionStays)
             KeepWorldPose(world, rotation);
-        OnParentRectChanged();
+        if (isNew)
+            RefreshRects();
+        else
+            OnParentRectChanged();
         Lifecycle.TellParentChanged(gameObject);
         if (!gameObject.IsDestroyed)
             gameObject.RefreshActive();
@@ -320,7 +329,7 @@ public class Transform : Component
     {
     }
 
-    /// <summary>Computes the rectangles of a tree that was made without telling them about their parents.</summary>
+    /// <summary>Computes the rectangles of a tree that was made without telling them about their parents, or has come into a scene.</summary>
     internal void RefreshRects()
     {
         OnParentRectChanged();
@@ -369,6 +378,8 @@ public class Transform : Component
         }
         old._children.Clear();
         old.PoseVersion++; // whoever follows the old one's pose notices
+        OnLocalPositionSet(_localPosition);
+        RefreshRects();
     }
 
     /// <summary>Hangs a tree that does not run yet under another one.</summary>

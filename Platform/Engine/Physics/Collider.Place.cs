@@ -26,9 +26,9 @@ public abstract partial class Collider
     /// <summary>The last physics step before which it was moved by something else than the simulation.</summary>
     internal int MovedBefore { get; set; }
 
-    /// <summary>The last of the pairs in which it touches ground, and the step that noted it.</summary>
+    /// <summary>The last of the pairs in which it touches ground, and the round in which that was noted.</summary>
     internal ContactPair? Ground { get; set; }
-    internal int GroundStep { get; set; }
+    internal int GroundRound { get; set; }
 
     internal ref readonly Shape Shape => ref _shape;
 
@@ -130,6 +130,9 @@ public abstract partial class Collider
 
     /// <summary>The simulation has moved the body.</summary>
     internal void FollowBody(Vector3 position, in Matrix3 rotation) => _shape = _partShape.At(position, rotation);
+
+    /// <summary>Puts the shape somewhere else for a moment.</summary>
+    internal void Put(in Shape shape) => _shape = shape;
 
     /// <summary>The shape that the collider would have somewhere else.</summary>
     internal bool TryPlaceAt(Vector3 position, Quaternion rotation, out Shape shape)

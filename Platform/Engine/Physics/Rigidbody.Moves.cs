@@ -12,8 +12,8 @@ public sealed partial class Rigidbody
     /// <summary>The longest frame is worth about this many steps. Moves that have waited for longer tell no speed.</summary>
     private const float FastestPace = 20;
 
-    /// <summary>A move that is faster than the last by more metres a second is a jump: it touches nothing on the way.</summary>
-    private const float JumpSpeed = 50;
+    /// <summary>A move that is faster than the last by more metres a second is a jump: it touches nothing on the way. Rounded up a little.</summary>
+    internal const float JumpSpeed = 50.01f;
 
     private Vector3? _targetPosition;
     private Quaternion? _targetRotation;
@@ -32,6 +32,17 @@ public sealed partial class Rigidbody
 
     /// <summary>For how many times its length the running step moves a kinematic body on.</summary>
     internal float Pace { get; private set; } = 1;
+
+    /// <summary>How far a kinematic body turns in the running step: the axis, as long as the angle.</summary>
+    internal Vector3 Turn { get; private set; }
+
+    internal Vector3 TurnBefore { get; private set; }
+
+    /// <summary>Whether the running step puts a kinematic body elsewhere.</summary>
+    internal bool Jumps { get; private set; }
+
+    /// <summary>How much faster a kinematic body turns than in the step before, in radians a second.</summary>
+    private Vector3 _turnsFaster;
 
     /// <summary>What carries or pushes the body's island in the running step.</summary>
     internal Ride Ride { get; set; }
@@ -62,14 +73,31 @@ public sealed partial class Rigidbody
         MoveRotation(rotation);
     }
 
-    /// <summary>Adds how this kinematic body moves at the place of its load, halfway through the step.</summary>
-    internal Ride AddTo(Ride ride, Rigidbody load, float step)
+    /// <summary>How far the body goes in a step if nothing changes its speed.</summary>
+    internal Vector3 WayIn(float step) => _velocity * (_isKinematic ? step * Pace : step);
+
+    /// <summary>The shape of one of its colliders once it has made a share of its way through a step.</summary>
+    internal Shape PartAt(Collider part, float share, float step)
+    {
+        Matrix3 axes = _isKinematic && Turn != default ? Matrix3.FromRotation(FromRotationVector(Turn * share) * _rotation) : _axes;
+        return part.PartShape.At(_position + WayIn(step) * share, axes);
+    }
+
+    /// <summary>No point of the collider is farther from the place about which a kinematic body turns.</summary>
+    internal static float ReachOf(Collider part) => part.PartShape.Center.Length() + part.PartShape.Half.Length() + part.PartShape.Radius;
+
+    /// <summary>How much faster turning moves a place on a kinematic body than in the step before.</summary>
+    internal float SpeedUpAt(Vector3 place) => Vector3.Cross(_turnsFaster, place - _position).Length();
+
+    /// <summary>Adds how this kinematic body moves at the place of its load when the step ends, and since when in the step it does.</summary>
+    internal Ride AddTo(Ride ride, Rigidbody load, float step, float since)
     {
         Vector3 lever = load._position + load._axes.Times(load._centerOfMass) - _position;
-        lever += Vector3.Cross(_angularVelocity, lever) * (0.5f * step * Pace);
-        ride.Velocities.Encapsulate(_velocity + Vector3.Cross(_angularVelocity, lever));
+        lever = Vector3.Transform(lever, FromRotationVector(_angularVelocity * MathF.Max(step * ContactSolver.LastMiddle - since, 0)));
+        ride.TurningVelocity = Vector3.Cross(_angularVelocity, lever);
+        ride.Velocities.Encapsulate(_velocity + ride.TurningVelocity);
         ride.AngularVelocities.Encapsulate(_angularVelocity);
-        ride.ExtraSeconds = (Pace - 1) * step;
+        ride.ExtraSeconds = (Pace - 1) * (step - since);
         return ride;
     }
 
@@ -87,8 +115,9 @@ public sealed partial class Rigidbody
     /// <summary>Gives a kinematic body its velocities and its pace for a step.</summary>
     private void SetOut(float step, int stepsLeft)
     {
-        bool followsFrames = stepsLeft > 0 && _targetSeconds > 0
-            && Vector3.Distance(((_targetPosition ?? _position) - _position) / _targetSeconds, _velocity) < JumpSpeed;
+        bool isByFrames = stepsLeft > 0 && _targetSeconds > 0;
+        Jumps = Vector3.Distance(((_targetPosition ?? _position) - _position) / (isByFrames ? _targetSeconds : step), _velocity) > JumpSpeed;
+        bool followsFrames = isByFrames && !Jumps;
         _targetShare = followsFrames ? 1f / stepsLeft : 1;
         Vector3 velocity = _targetPosition is { } place ? (place - _position) * _targetShare / step : default;
         Vector3 angular = _targetRotation is { } turn ? RotationVector(turn * Quaternion.Conjugate(_rotation)) * _targetShare / step : default;
@@ -101,7 +130,9 @@ public sealed partial class Rigidbody
             Pace = byFrames <= FastestPace && ChangeAt(byFrames) <= ChangeAt(bySteps) ? byFrames : bySteps;
         }
         _velocity = velocity / Pace;
+        _turnsFaster = angular / Pace - _angularVelocity;
         _angularVelocity = angular / Pace;
+        (TurnBefore, Turn) = (Turn, angular * step);
         if (!IsActive && HasTarget)
             TakeTarget(); // it is there already, and takes no part in the step
 

@@ -40,12 +40,27 @@ public sealed partial class Rigidbody
 
     internal ref readonly Matrix3 SimulatedAxes => ref _axes;
 
+    /// <summary>The centre of mass; of a kinematic body the place about which it turns.</summary>
+    internal Vector3 SimulatedCenter
+    {
+        get
+        {
+            if (_isKinematic)
+                return _position;
+            RefreshMass();
+            return _position + _axes.Times(_centerOfMass);
+        }
+    }
+
     internal bool IsDynamic => !_isKinematic;
 
     /// <summary>Whether the simulation moves it in this step.</summary>
     internal bool IsActive => _isKinematic ? _velocity != default || _angularVelocity != default : !_isAsleep;
 
     internal float RestingTime => _restingTime;
+
+    /// <summary>Whether something that is moved by hand meets the body within the running step.</summary>
+    internal bool IsStruck { get; private set; }
 
     protected override void OnEnable()
     {
@@ -99,6 +114,21 @@ public sealed partial class Rigidbody
             WakeUp();
     }
 
+    /// <summary>What the body lay on may have gone. It has to rest a while longer, or it would fall asleep in the air.</summary>
+    internal void DoubtRest()
+    {
+        if (_isAsleep)
+            WakeUp();
+        else
+            _restingTime = MathF.Min(_restingTime, PhysicsWorld.TimeToSleep * 0.8f);
+    }
+
+    internal void TakeStrike()
+    {
+        IsStruck = true;
+        WakeUp();
+    }
+
     internal void AddPart(Collider collider)
     {
         _parts.Add(collider);
@@ -136,6 +166,8 @@ public sealed partial class Rigidbody
     {
         SolverIndex = 0;
         Pace = 1;
+        Jumps = false;
+        IsStruck = false;
         Ride = default;
         if (_isKinematic)
         {
@@ -159,7 +191,7 @@ public sealed partial class Rigidbody
             MaximumSpeed = float.MaxValue,
             MaximumAngularSpeed = float.MaxValue,
             MaximumPush = float.MaxValue,
-            Turn = _isKinematic ? _angularVelocity * (step * Pace) : default,
+            Turn = _isKinematic ? _angularVelocity * step : default,
         };
         if (!_isKinematic)
         {
@@ -206,21 +238,24 @@ public sealed partial class Rigidbody
         if (Ride.ExtraSeconds != 0)
         {
             // No contact has seen this part of the way. At the body's own speed it could lead through a wall.
-            moved += Ride.Velocities.ClosestPoint(_velocity) * Ride.ExtraSeconds;
-            turned += Ride.AngularVelocities.ClosestPoint(_angularVelocity) * Ride.ExtraSeconds;
+            Vector3 turning = Ride.AngularVelocities.ClosestPoint(_angularVelocity);
+            Vector3 change = Vector3.Cross(turning, Ride.TurningVelocity) * Ride.ExtraSeconds;
+            moved += (Ride.Velocities.ClosestPoint(_velocity) + change / 2) * Ride.ExtraSeconds;
+            turned += turning * Ride.ExtraSeconds;
+            _velocity += change;
         }
         Vector3 center = _position + _axes.Times(_centerOfMass) + moved;
         _rotation = Engine.Rotation.Normalize(FromRotationVector(turned) * _rotation);
         _axes = Matrix3.FromRotation(_rotation);
         _position = center - _axes.Times(_centerOfMass);
 
-        float turning = Vector3.Dot(_angularVelocity * _angularVelocity, _inertiaTensor) / _mass;
-        bool rests = 0.5f * (_velocity.LengthSquared() + turning) < SleepThreshold;
+        float spin = Vector3.Dot(_angularVelocity * _angularVelocity, _inertiaTensor) / _mass;
+        bool rests = 0.5f * (_velocity.LengthSquared() + spin) < SleepThreshold;
         _restingTime = rests ? _restingTime + step : 0;
     }
 
-    /// <summary>Stops the body on its way, at a part of the movement of this step.</summary>
-    internal void HoldBack(Vector3 start, float share) => _position = start + (_position - start) * share;
+    /// <summary>Stops the body on its way through this step.</summary>
+    internal void HoldBack(Vector3 position) => _position = position;
 
     /// <summary>Lets the shapes of the colliders follow the body.</summary>
     internal void MoveParts()
@@ -379,7 +414,7 @@ public sealed partial class Rigidbody
         return sine < 1e-7f ? axis * 2 : axis * (2 * MathF.Atan2(sine, turn.W) / sine);
     }
 
-    private static Quaternion FromRotationVector(Vector3 turn)
+    internal static Quaternion FromRotationVector(Vector3 turn)
     {
         float angle = turn.Length();
         return angle < 1e-7f

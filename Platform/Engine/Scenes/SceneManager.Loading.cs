@@ -138,13 +138,10 @@ public static partial class SceneManager
         {
             root.MoveToScene(state);
             state.Roots.Add(root);
+            root.Transform.RefreshRects();
             AssetSearch.KeepUsedFiles(root);
         }
-        foreach (GameObject root in roots)
-        {
-            if (!root.IsDestroyed)
-                root.RefreshActive();
-        }
+        GameObject.RefreshActive(roots);
         operation.End();
     }
 

@@ -17,6 +17,7 @@ internal static class Areas
     {
         AddLoopWork();
         AddContent();
+        Screen.Resized += CanvasUpdates.FitToScreen;
         App.Quitting += GameEnd.Tell;
         App.Quitting += Bundles.ForgetDownloads;
     }

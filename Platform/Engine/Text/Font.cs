@@ -16,6 +16,7 @@ public sealed partial class Font : EngineObject, ILetterTexture
     private const int MaximumTextureSize = 4096;
 
     private readonly List<FontFace> _faces;
+    private readonly bool _ownsFaces;
     private readonly GlyphAtlas _atlas = new("Font Texture", StartTextureSize, MaximumTextureSize);
     private readonly Dictionary<(int Face, ushort Id, int Size, FontStyle Style), Glyph> _glyphs = [];
 
@@ -27,9 +28,11 @@ public sealed partial class Font : EngineObject, ILetterTexture
     private bool _hasChosenMaterial;
 
     /// <param name="faces">In the order in which a letter is looked for.</param>
-    internal Font(List<FontFace> faces, int fontSize)
+    /// <param name="ownsFaces">They end with the font.</param>
+    internal Font(List<FontFace> faces, int fontSize, bool ownsFaces)
     {
         _faces = faces;
+        _ownsFaces = ownsFaces;
         FontSize = fontSize;
         FontNames = [.. faces.Select(static f => f.FamilyName)];
         _atlas.Changed += OnAtlasChanged;
@@ -94,12 +97,12 @@ public sealed partial class Font : EngineObject, ILetterTexture
         var faces = new List<FontFace>();
         foreach (string name in names)
         {
-            if (InstalledFonts.FindPath(name) is { } path && FontFace.Read(path) is { } face)
+            if (InstalledFonts.FindFace(name) is { } face)
                 faces.Add(face);
         }
         if (faces.Count == 0 && InstalledFonts.Names is [var first, ..])
-            faces.Add(FontFace.Read(InstalledFonts.FindPath(first)!)!);
-        return new Font(faces, size) { Name = names.IsEmpty ? "" : names[0] };
+            faces.Add(InstalledFonts.FindFace(first)!);
+        return new Font(faces, size, ownsFaces: false) { Name = names.IsEmpty ? "" : names[0] };
     }
 
     public float GetAscent(int size) => _faces.Count > 0 ? _faces[0].Measure(size).Ascent : 0;
@@ -145,8 +148,8 @@ public sealed partial class Font : EngineObject, ILetterTexture
     {
         DestroyImmediate(_ownMaterial);
         _atlas.Destroy();
-        foreach (FontFace face in _faces)
-            face.Dispose();
+        if (_ownsFaces)
+            _faces.ForEach(static face => face.Dispose());
         _glyphs.Clear();
         _characters.Clear();
     }

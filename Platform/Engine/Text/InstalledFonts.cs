@@ -42,9 +42,18 @@ internal static class InstalledFonts
         return families;
     });
 
+    /// <summary>By family, for good: all fonts of a family share its face.</summary>
+    private static readonly Dictionary<string, FontFace?> Faces = new(StringComparer.OrdinalIgnoreCase);
+
     internal static string[] Paths => Files.Value;
 
     internal static string[] Names => [.. Families.Value.Keys];
 
-    internal static string? FindPath(string familyName) => Families.Value.GetValueOrDefault(familyName);
+    /// <summary>Belongs to nobody: never dispose it. Null when the family is not installed. Main thread only.</summary>
+    internal static FontFace? FindFace(string familyName)
+    {
+        if (!Faces.TryGetValue(familyName, out FontFace? face) && Families.Value.TryGetValue(familyName, out string? path))
+            Faces.Add(familyName, face = FontFace.Read(path));
+        return face;
+    }
 }

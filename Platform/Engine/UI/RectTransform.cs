@@ -176,7 +176,13 @@ public sealed class RectTransform : Transform
         _anchoredPosition = new Vector2(position.X, position.Y) - AnchorPoint();
     }
 
-    private protected override void OnParentRectChanged() => Refresh();
+    /// <summary>A hidden canvas, which nobody enables, fits its screen as soon as it stands in a scene.</summary>
+    private protected override void OnParentRectChanged()
+    {
+        Refresh();
+        if (!GameObject.ActiveInHierarchy)
+            GameObject.GetComponent<Canvas>().Alive()?.FitToScreen();
+    }
 
     private protected override void OnOrderChanged()
     {

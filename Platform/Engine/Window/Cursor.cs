@@ -15,6 +15,7 @@ public static unsafe class Cursor
         set
         {
             field = value;
+            Input.IsMouseLocked = value == CursorLockMode.Locked;
             ApplyState();
         }
     }

@@ -41,6 +41,7 @@ public sealed unsafe partial class GameWindow
                     break;
             }
         }
+        _input.FollowPicture();
         _input.FollowTextInput();
     }
 

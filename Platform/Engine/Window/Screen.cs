@@ -33,17 +33,20 @@ public static class Screen
                 return;
             Gamepads.Start();
             (_mode, _pictureScale) = (value.Mode, 1);
-            (Width, Height) = value.PixelSize;
+            Resize(value.PixelSize.Width, value.PixelSize.Height);
             ApplySleepTimeout();
             value.SwapInterval = VerticalSyncCount;
             Cursor.Apply();
         }
     }
 
-    /// <summary>Of the picture, in pixels.</summary>
-    public static int Width { get => BackBuffer.Width; private set => BackBuffer.Width = value; }
+    /// <summary>The picture has another size.</summary>
+    internal static event Action? Resized;
 
-    public static int Height { get => BackBuffer.Height; private set => BackBuffer.Height = value; }
+    /// <summary>Of the picture, in pixels.</summary>
+    public static int Width => BackBuffer.Width;
+
+    public static int Height => BackBuffer.Height;
 
     /// <summary>Dots an inch.</summary>
     public static float Dpi => 96 * (Window?.DisplayScale ?? 1);
@@ -163,7 +166,7 @@ public static class Screen
     {
         if (!CanShow(width, height))
             throw new ArgumentOutOfRangeException(nameof(width), $"A picture of {width} x {height} pixels cannot be drawn.");
-        (Width, Height) = (width, height);
+        Resize(width, height);
         if (Window is { PixelSize.Width: > 0 and int whole })
             _pictureScale = (float)width / whole;
     }
@@ -173,9 +176,17 @@ public static class Screen
     {
         _mode = window.Mode;
         if (!FullScreen)
-            (Width, Height) = (Scaled(window.PixelSize.Width), Scaled(window.PixelSize.Height));
+            Resize(Scaled(window.PixelSize.Width), Scaled(window.PixelSize.Height));
 
         static int Scaled(int pixels) => Math.Max(1, (int)MathF.Round(pixels * _pictureScale));
+    }
+
+    private static void Resize(int width, int height)
+    {
+        if ((Width, Height) == (width, height))
+            return;
+        (BackBuffer.Width, BackBuffer.Height) = (width, height);
+        Resized?.Invoke();
     }
 
     private static string ReadClipboard() => SDL_GetClipboardText() ?? "";

@@ -12,6 +12,9 @@ internal sealed unsafe class WindowInput(GameWindow window)
     private readonly PenTranslator _pens = new();
     private Vector2 _textCursor;
 
+    /// <summary>The mouse's place in the window as of its last event, and what that was in the picture.</summary>
+    private (Vector2 InWindow, Vector2 InPicture)? _mouse;
+
     /// <summary>Starts or ends typing through the desktop's input method when the game has begun or ended to edit text.</summary>
     internal void FollowTextInput()
     {
@@ -27,6 +30,15 @@ internal sealed unsafe class WindowInput(GameWindow window)
         Vector2 place = _textCursor / PictureScale;
         var area = new SDL_Rect { x = (int)place.X, y = (int)(Size.Y - place.Y), w = 1, h = 1 };
         SdlError.LogIfFailed(SDL_SetTextInputArea(window.Handle, &area, 0), "SDL_SetTextInputArea");
+    }
+
+    /// <summary>A mouse that rests points at something else once the picture has another size.</summary>
+    internal void FollowPicture()
+    {
+        if (_mouse is not { } mouse || ToPicture(mouse.InWindow.X, mouse.InWindow.Y) is var place && place == mouse.InPicture)
+            return;
+        _mouse = mouse with { InPicture = place };
+        Input.Post(InputEvent.MouseRest(place));
     }
 
     internal void Translate(in SDL_Event change)
@@ -45,11 +57,11 @@ internal sealed unsafe class WindowInput(GameWindow window)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Vector2 movement = new Vector2(change.motion.xrel, -change.motion.yrel) * PictureScale;
-                Input.Post(InputEvent.MouseMove(ToPicture(change.motion.x, change.motion.y), movement));
+                PostMove(change.motion.x, change.motion.y, movement);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                Input.Post(InputEvent.MouseMove(ToPicture(change.button.x, change.button.y), Vector2.Zero));
+                PostMove(change.button.x, change.button.y, Vector2.Zero);
                 Input.Post(InputEvent.MouseButton(ToButton(change.button.button), change.button.down));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -92,6 +104,14 @@ internal sealed unsafe class WindowInput(GameWindow window)
     }
 
     private Vector2 PictureScale => new Vector2(Screen.Width, Screen.Height) / Size;
+
+    private void PostMove(float x, float y, Vector2 movement)
+    {
+        Vector2 place = ToPicture(x, y);
+        if (!Input.IsMouseLocked)
+            _mouse = (new Vector2(x, y), place);
+        Input.Post(InputEvent.MouseMove(place, movement));
+    }
 
     private void TranslateKey(in SDL_KeyboardEvent key)
     {

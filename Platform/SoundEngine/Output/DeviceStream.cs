@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
@@ -15,6 +16,13 @@ public sealed unsafe class DeviceStream : IDisposable
     private static readonly Lock Gate = new();
 
     private SDL_AudioStream* _stream;
+    private long _readAt = Stopwatch.GetTimestamp();
+
+    /// <summary>The samples that the last reading has left.</summary>
+    private int _left;
+
+    /// <summary>How many more may come: up to a second's worth at once, else twice as many as time allows.</summary>
+    private double _allowance = Mixer.Rate;
 
     private DeviceStream(SDL_AudioStream* stream) => _stream = stream;
 
@@ -38,13 +46,15 @@ public sealed unsafe class DeviceStream : IDisposable
     }
 
     /// <summary>
-    /// The device has gone, and the stream has not been moved to another. It may go on moving samples: only the
-    /// list of devices tells. Allocates nothing, for the audio thread's sake.
+    /// The device has gone, and the stream has not been moved to another, or it never was one. It may go on moving samples:
+    /// only the list of devices tells. Allocates nothing, for the audio thread's sake.
     /// </summary>
     public bool HasLostItsDevice
     {
         get
         {
+            if (_stream == null)
+                return true;
             SDL_AudioDeviceID device = SDL_GetAudioStreamDevice(_stream);
             ReadOnlySpan<byte> own = NameOf(device);
             int count = 0;
@@ -122,11 +132,29 @@ public sealed unsafe class DeviceStream : IDisposable
             SDL_PutAudioStreamData(_stream, (nint)first, samples.Length * sizeof(float));
     }
 
-    /// <summary>Takes what has arrived, without waiting, and answers the count.</summary>
+    /// <summary>
+    /// Takes what has arrived, without waiting, and answers the count. A device without hardware may have more samples
+    /// whenever it is asked, and would fill the memory with them: it is closed.
+    /// </summary>
     internal int Read(Span<float> samples)
     {
+        if (_stream == null)
+            return 0;
+        long now = Stopwatch.GetTimestamp();
+        int available = Math.Max(SDL_GetAudioStreamAvailable(_stream), 0) / sizeof(float);
+        double due = 2 * Mixer.Rate * Stopwatch.GetElapsedTime(_readAt, now).TotalSeconds;
+        _allowance = Math.Min(_allowance, Mixer.Rate) + due - (available - _left);
+        _readAt = now;
+        if (_allowance < 0)
+        {
+            Dispose();
+            return 0;
+        }
+        int count;
         fixed (float* first = samples)
-            return Math.Max(SDL_GetAudioStreamData(_stream, (nint)first, samples.Length * sizeof(float)), 0) / sizeof(float);
+            count = Math.Max(SDL_GetAudioStreamData(_stream, (nint)first, samples.Length * sizeof(float)), 0) / sizeof(float);
+        _left = available - count;
+        return count;
     }
 
     public void Dispose()

@@ -15,22 +15,25 @@ internal sealed class Membership
 
     private readonly Room _room;
     private readonly MemberSocket _socket;
-    private readonly UInt128 _key;
-    private readonly long _number = Random.Shared.NextInt64();
+    private readonly PacketSeal _seal;
     private readonly long _beganAt = SteadyClock.Ticks;
     private readonly List<Peer> _peers = [];
-    private readonly byte[] _outgoing = new byte[Packet.Longest];
+    private readonly byte[] _outgoing = new byte[PacketSeal.Size + Packet.Longest];
 
     /// <summary>One byte more, so that a longer packet is not cut to a valid one.</summary>
-    private readonly byte[] _incoming = new byte[Packet.Longest + 1];
+    private readonly byte[] _incoming = new byte[PacketSeal.Size + Packet.Longest + 1];
 
     private Announcement _own;
     private long _announcedAt;
+
+    /// <summary>Packets since the last announcement that were no member's. Other rooms send some, too.</summary>
+    private int _refused;
+    private long _floodedAt = long.MinValue / 2;
     private RoomStatistics _statistics;
 
-    internal Membership(Room room, MemberSocket socket, UInt128 key, string user, string extraInfo)
+    internal Membership(Room room, MemberSocket socket, PacketSeal seal, string user, string extraInfo)
     {
-        (_room, _socket, _key) = (room, socket, key);
+        (_room, _socket, _seal) = (room, socket, seal);
         _own = new Announcement(Stopwatch.GetTimestamp(), IsSpeaking: false, user, extraInfo);
         AnnounceToAll();
     }
@@ -52,21 +55,29 @@ internal sealed class Membership
 
     internal void Send(ReadOnlySpan<short> frame) => SendToPeers(PacketKind.Voice, MemoryMarshal.AsBytes(frame));
 
-    /// <summary>Reads before it judges silence: when this program was held up, the others' announcements are waiting.</summary>
+    /// <summary>
+    /// Reads before it judges silence: when this program was held up, the others' announcements are waiting. In a flood
+    /// they may be lost, so then silence tells nothing.
+    /// </summary>
     internal void Serve()
     {
         long now = SteadyClock.Ticks;
         for (int i = 0; i < PacketsPerTurn && _socket.TryReceive(_incoming, out int length, out int seat); i++)
         {
-            if (seat >= 0 && Packet.TryRead(_incoming.AsSpan(0, length), out Packet packet) && packet.Room == _key)
+            Span<byte> bytes = _incoming.AsSpan(0, length);
+            if (seat >= 0 && _seal.TryOpen(bytes, seat, out UInt128 sender) && Packet.TryRead(bytes[PacketSeal.Size..], out Packet packet))
             {
                 _statistics.BytesReceived += (uint)length;
-                Receive(packet, seat);
+                Receive(packet, sender, seat);
+            }
+            else if (++_refused > PacketsPerTurn)
+            {
+                _floodedAt = now;
             }
         }
         for (int i = _peers.Count - 1; i >= 0; i--)
         {
-            if (now - _peers[i].HeardAt > SilenceTicks)
+            if (now - Math.Max(_peers[i].HeardAt, _floodedAt) > SilenceTicks)
                 Remove(_peers[i], Departure.Dropped);
         }
         if (now - _announcedAt >= AnnouncementTicks)
@@ -94,18 +105,19 @@ internal sealed class Membership
         // To all: someone may know of this member whose own announcement has not been read yet.
         SendToAll(PacketKind.Farewell, []);
         _socket.Dispose();
+        _seal.Dispose();
         _statistics.Seconds = (uint)((SteadyClock.Ticks - _beganAt) / TimeSpan.TicksPerSecond);
         _statistics.Users = (uint)_peers.Count + 1;
         return _statistics;
     }
 
-    private void Receive(Packet packet, int seat)
+    private void Receive(Packet packet, UInt128 sender, int seat)
     {
         Peer? peer = PeerAt(seat);
-        if (peer is null || peer.Number != packet.Sender)
+        if (peer is null || peer.Number != sender)
         {
             if (packet.Kind == PacketKind.Announcement)
-                Meet(new Peer(seat, packet.Sender, packet.ReadAnnouncement()), peer);
+                Meet(new Peer(seat, sender, packet.ReadAnnouncement()), peer);
             return;
         }
 
@@ -128,7 +140,7 @@ internal sealed class Membership
         string user = newcomer.Announcement.User;
         if (user == _own.User)
         {
-            IsReplaced |= newcomer.IsLaterThan(_own, _number);
+            IsReplaced |= newcomer.IsLaterThan(_own, _seal.Number);
             return;
         }
         if (_peers.Find(peer => peer.Announcement.User == user) is { } namesake)
@@ -169,7 +181,8 @@ internal sealed class Membership
 
     private void AnnounceToAll()
     {
-        _announcedAt = SteadyClock.Ticks;
+        (_announcedAt, _refused) = (SteadyClock.Ticks, 0);
+        _seal.HearAllPorts();
         SendToAll(PacketKind.Announcement, Packet.BodyOf(_own));
     }
 
@@ -190,17 +203,19 @@ internal sealed class Membership
 
     private void Send(PacketKind kind, ReadOnlySpan<byte> body, int seat)
     {
-        Span<byte> bytes = new Packet(_key, _number, kind, body).WriteTo(_outgoing);
+        int length = new Packet(kind, body).WriteTo(_outgoing.AsSpan(PacketSeal.Size)).Length;
+        Span<byte> bytes = _outgoing.AsSpan(0, PacketSeal.Size + length);
+        _seal.Seal(bytes, seat);
         _socket.Send(bytes, seat);
         _statistics.BytesSent += (uint)bytes.Length;
     }
 
-    private sealed class Peer(int seat, long number, Announcement announcement)
+    private sealed class Peer(int seat, UInt128 number, Announcement announcement)
     {
         internal int Seat => seat;
 
         /// <summary>Drawn at random for each stay.</summary>
-        internal long Number => number;
+        internal UInt128 Number => number;
 
         /// <summary>The first one.</summary>
         internal Announcement Announcement => announcement;
@@ -211,7 +226,7 @@ internal sealed class Membership
 
         internal bool IsSpeaking { get; set; }
 
-        internal bool IsLaterThan(Announcement other, long otherNumber) =>
+        internal bool IsLaterThan(Announcement other, UInt128 otherNumber) =>
             (announcement.JoinedAt, number).CompareTo((other.JoinedAt, otherNumber)) > 0;
     }
 }

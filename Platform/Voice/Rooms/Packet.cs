@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Runtime.InteropServices;
-using System.Security.Cryptography;
 using System.Text;
 using System.Text.Unicode;
 
@@ -18,43 +17,35 @@ internal enum PacketKind : byte
 internal readonly record struct Announcement(long JoinedAt, bool IsSpeaking, string User, string ExtraInfo);
 
 /// <summary>
-/// What members send each other: the room's key (16 bytes), the sender's number (8), the kind (1), and a body. That of an
-/// announcement is the time of joining (8), whether the member speaks (1), the length of the user's id (1), the id and
-/// the extra information; that of voice is one frame; a farewell has none.
+/// What members send each other inside a <see cref="PacketSeal"/>: the kind (1 byte) and a body. That of an announcement is
+/// the time of joining (8), whether the member speaks (1), the length of the user's id (1), the id and the extra
+/// information; that of voice is one frame; a farewell has none.
 /// </summary>
-internal readonly ref struct Packet(UInt128 room, long sender, PacketKind kind, ReadOnlySpan<byte> body)
+internal readonly ref struct Packet(PacketKind kind, ReadOnlySpan<byte> body)
 {
-    internal const int LongestText = byte.MaxValue;
-    internal const int Longest = HeaderSize + Samples.PerFrame * sizeof(short);
+    internal const int Longest = 1 + Samples.PerFrame * sizeof(short);
 
-    private const int SenderAt = 16;
-    private const int KindAt = 24;
-    private const int HeaderSize = 25;
-
+    private const int LongestText = byte.MaxValue;
     private const int SpeakingAt = 8;
     private const int UserLengthAt = 9;
     private const int TextsAt = 10;
-
-    internal UInt128 Room { get; } = room;
-
-    internal long Sender { get; } = sender;
 
     internal PacketKind Kind { get; } = kind;
 
     internal ReadOnlySpan<byte> Body { get; } = body;
 
-    /// <summary>Announcements go to every port of the range, so they carry a digest and not the names.</summary>
-    internal static UInt128 KeyOf(string appId, string roomId) =>
-        BinaryPrimitives.ReadUInt128LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes($"voice 1\0{appId}\0{roomId}")));
+    /// <summary>Others log the id, so it must not be able to write lines and colours of its own.</summary>
+    internal static bool IsUser(string id) => id.Length > 0 && Encoding.UTF8.GetByteCount(id) <= LongestText && !id.Any(char.IsControl);
+
+    internal static bool IsExtraInfo(string text) => Encoding.UTF8.GetByteCount(text) <= LongestText;
 
     /// <summary>False for an unknown kind, and for a length that is not the kind's.</summary>
     internal static bool TryRead(ReadOnlySpan<byte> bytes, out Packet packet)
     {
         packet = default;
-        if (bytes.Length < HeaderSize)
+        if (bytes.IsEmpty)
             return false;
-        long sender = BinaryPrimitives.ReadInt64LittleEndian(bytes[SenderAt..]);
-        packet = new Packet(BinaryPrimitives.ReadUInt128LittleEndian(bytes), sender, (PacketKind)bytes[KindAt], bytes[HeaderSize..]);
+        packet = new Packet((PacketKind)bytes[0], bytes[1..]);
         return packet.Kind switch
         {
             PacketKind.Announcement => IsAnnouncement(packet.Body),
@@ -86,11 +77,9 @@ internal readonly ref struct Packet(UInt128 room, long sender, PacketKind kind, 
     /// <summary>Answers the part of the buffer that it has filled.</summary>
     internal Span<byte> WriteTo(Span<byte> buffer)
     {
-        BinaryPrimitives.WriteUInt128LittleEndian(buffer, Room);
-        BinaryPrimitives.WriteInt64LittleEndian(buffer[SenderAt..], Sender);
-        buffer[KindAt] = (byte)Kind;
-        Body.CopyTo(buffer[HeaderSize..]);
-        return buffer[..(HeaderSize + Body.Length)];
+        buffer[0] = (byte)Kind;
+        Body.CopyTo(buffer[1..]);
+        return buffer[..(1 + Body.Length)];
     }
 
     private static bool IsAnnouncement(ReadOnlySpan<byte> body)
@@ -99,6 +88,7 @@ internal readonly ref struct Packet(UInt128 room, long sender, PacketKind kind, 
             return false;
         ReadOnlySpan<byte> texts = body[TextsAt..];
         int user = body[UserLengthAt];
-        return user > 0 && texts.Length - user is >= 0 and <= LongestText && !texts.Contains((byte)0) && Utf8.IsValid(texts);
+        return texts.Length - user is >= 0 and <= LongestText && !texts.Contains((byte)0)
+            && Utf8.IsValid(texts[..user]) && Utf8.IsValid(texts[user..]) && IsUser(Encoding.UTF8.GetString(texts[..user]));
     }
 }

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Voice;
 
 /// <summary>A room as the program holds it: its switches, which outlast leaving, and the membership while it is joined.</summary>
@@ -51,12 +49,12 @@ internal sealed class Room
         extraInfo ??= "";
         if (string.IsNullOrEmpty(token))
             return Fail(user, Result.InvalidToken);
-        if (user.Length == 0 || Math.Max(Encoding.UTF8.GetByteCount(user), Encoding.UTF8.GetByteCount(extraInfo)) > Packet.LongestText)
+        if (!Packet.IsUser(user) || !Packet.IsExtraInfo(extraInfo))
             return Fail(user, Result.InvalidUser);
         if (MemberSocket.Open() is not { } socket)
             return Fail(user, Result.NoPort);
 
-        _membership = new Membership(this, socket, Packet.KeyOf(_engine.AppId, Id), user, extraInfo);
+        _membership = new Membership(this, socket, new PacketSeal(_engine.AppId, Id, socket.Seat), user, extraInfo);
         Events.StateChanged(user, RoomState.Joined, Result.Done);
         UpdateSpeaking();
         return Result.Done;

@@ -49,7 +49,7 @@ internal sealed class Capture(List<Room> rooms, ISoundDevices devices, Action<in
             _filled = 0; // the rest of a frame would be heard when the microphone is next switched on
         while (!_isExternal && Device.Open?.Read(_heard) is > 0 and int count)
         {
-            Device.NoteWorking();
+            Device.NoteMoving();
             foreach (float sample in _heard.AsSpan(0, count))
                 Add(sample * Device.Gain);
         }

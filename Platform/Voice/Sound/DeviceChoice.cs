@@ -35,6 +35,7 @@ internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, T
     private long _nextCheck;
     private long _retryTicks = CheckTicks;
     private int _idleChecks;
+    private bool _hasMoved;
     private bool _isMissing;
 
     /// <summary>Only for the engine's thread.</summary>
@@ -82,7 +83,7 @@ internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, T
     }
 
     /// <summary>The open device has given or taken samples. On the engine's thread.</summary>
-    internal void NoteWorking() => (_idleChecks, _retryTicks, _isMissing) = (0, CheckTicks, false);
+    internal void NoteMoving() => _hasMoved = true;
 
     /// <summary>Opens, changes or closes the device as is due. On the engine's thread, without the lock.</summary>
     internal void Keep(bool isNeeded)
@@ -101,7 +102,11 @@ internal sealed class DeviceChoice<TDevice>(Func<string[]> list, Func<string?, T
 
         string[] names = list();
         string? name = names.Contains(chosen) ? chosen : null;
-        bool isDead = Open is not null && name == _openName && (Open.IsLost || ++_idleChecks >= MostIdleChecks);
+        _idleChecks = _hasMoved ? 0 : _idleChecks + 1;
+        bool isDead = Open is not null && name == _openName && (Open.IsLost || _idleChecks >= MostIdleChecks);
+        if (_hasMoved && !isDead)
+            (_retryTicks, _isMissing) = (CheckTicks, false);
+        _hasMoved = false;
         if (isDead || names.Length == 0 || name != _openName)
             Close();
 

@@ -46,7 +46,7 @@ internal sealed class Playback(List<Room> rooms, ISoundDevices devices, Action<i
             return;
         int wanted = speaker.Wanted;
         if (wanted > 0 && ReferenceEquals(speaker, _filledSpeaker)) // a new one wants its first samples even if it is dead
-            Device.NoteWorking();
+            Device.NoteMoving();
         _filledSpeaker = speaker;
         for (; wanted > 0; wanted -= _block.Length)
         {

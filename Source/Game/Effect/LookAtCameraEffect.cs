@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Turns its object's front towards the main camera, and stays with that camera for as long as it exists.</summary>
+/// <summary>Turns its object's front towards the main camera, or the last one while there is none.</summary>
 public sealed class LookAtCameraEffect : SceneComponent
 {
     /// <summary>Angles in degrees by which the object is then turned about its own axes.</summary>
@@ -20,8 +20,8 @@ public sealed class LookAtCameraEffect : SceneComponent
 
     protected override void Update()
     {
-        if (_camera_transform == null)
-            _camera_transform = Camera.Main.Alive()?.Transform;
+        if (Camera.Main is { } main)
+            _camera_transform = main.Transform;
         if (_camera_transform == null)
             return; // the extra turn alone would add up from frame to frame
         Transform.LookAt(_camera_transform.Position, Vector3.UnitY);

@@ -33,6 +33,8 @@ internal readonly struct ClusteredLights
 
     internal ClusteredLights(in LightData lightData)
     {
+        if (lightData.asksEveryLamp)
+            return;
         ReadOnlySpan<VisibleLight> lights = lightData.visibleLights;
         while (lightOffset < lights.Length && lights[lightOffset].LightType == LightType.Directional)
             lightOffset++;
@@ -124,6 +126,9 @@ internal readonly struct TileGrid
         right = camera.Transform.Right * fovHalfWidth;
         up = camera.Transform.Up * fovHalfHeight;
     }
+
+    /// <summary>The tiles go by a camera's pose and field of view: not by parallel rays, nor by matrices that a script has set.</summary>
+    internal static bool Fits(Camera camera) => !camera.Orthographic && !camera.HasOwnMatrices;
 
     internal static int WordsPerTile => DrovanRenderPipeline.s_lightsPerTile / 32;
 

@@ -44,9 +44,8 @@ public sealed class CopyColorPass : RendererBasePass
             material = m_SamplingMaterial = m_SamplingMaterial.Alive() ?? CreateMaterial(SamplingShader);
             material.Alive()?.SetFloat(m_SampleOffsetShaderHandle, 2);
         }
-        RenderingUtils.Blit(cmd, m_RenderingData.rendererColorTargetResource, m_ColorCopy!, material, 0);
+        cmd.DBlit(m_RenderingData.rendererColorTargetResource, m_ColorCopy!, material, 0);
         cmd.SetDynamicTexture(GlobalString.CopyColorTexture, m_ColorCopy!);
-        cmd.DisableShaderKeyword(ShaderKeywordStrings._USE_DRAW_PROCEDURAL);
     }
 
     public override void Dispose()

@@ -66,6 +66,7 @@ public sealed class CopyDepthPass : RendererBasePass
         cmd.SetDynamicTexture(GlobalString.CameraDepthAttachment, m_RenderingData.rendererDepthTargetResource!);
         cmd.SetGlobalVector(ShaderPropertyId._ScaleBias, m_RenderingData.cameraData.GetScaleBias(renderingToBackBufferTarget: false));
         cmd.DrawProcedural(Matrix4x4.Identity, m_CopyDepthMaterial, 0, MeshTopology.Triangles, 3, 1);
+        copy.DynamicResScale = m_RenderingData.rendererDepthTargetResource!.DynamicResScale; // what was drawn keeps its place
         cmd.SetDynamicTexture(ShaderPropertyId._CameraDepthTexture, copy);
     }
 

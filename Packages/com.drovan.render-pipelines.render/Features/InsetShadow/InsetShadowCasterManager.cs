@@ -8,11 +8,7 @@ namespace Drovan.Rendering;
 /// <summary>Knows all characters that want a shadow map, picks those nearest to a camera, and packs their maps into an atlas.</summary>
 public sealed class InsetShadowCasterManager
 {
-    private static readonly Comparison<InsetShadowCasterComponent> comparer = Compare;
     private static readonly Comparison<InsetShadowCasterComponent> resolutionComparer = ResolutionCompare;
-
-    /// <summary>Only while casters are being picked for it.</summary>
-    private static Camera? currentCamera;
 
     private readonly List<InsetShadowCasterComponent> casters = [];
 
@@ -21,6 +17,9 @@ public sealed class InsetShadowCasterManager
 
     /// <summary>Their matrices are those of this frame, however many cameras pick them.</summary>
     private readonly HashSet<InsetShadowCasterComponent> updatedCasters = [];
+
+    /// <summary>For each caster its distance from the camera, above its own number: equally far ones keep their order.</summary>
+    private ulong[] _distances = [];
 
     public static InsetShadowCasterManager Instance { get; } = new();
 
@@ -58,9 +57,7 @@ public sealed class InsetShadowCasterManager
         sortedInsetShadowCasterComponents.Clear();
         sortedInsetShadowCasterComponents.AddRange(casters);
         Span<InsetShadowCasterComponent> all = CollectionsMarshal.AsSpan(sortedInsetShadowCasterComponents);
-        currentCamera = camera;
-        Sorting.InsertionSort(all, 0, all.Length - 1, comparer);
-        currentCamera = null;
+        SortByDistance(all, camera.Transform.Position);
 
         Span<InsetShadowCasterComponent> picked = all[..Math.Clamp(insetShadowCasterCount, 0, all.Length)];
         foreach (InsetShadowCasterComponent caster in picked)
@@ -88,10 +85,16 @@ public sealed class InsetShadowCasterManager
     }
 
     /// <summary>Near ones first.</summary>
-    private static int Compare(InsetShadowCasterComponent caster0, InsetShadowCasterComponent caster1)
+    private void SortByDistance(Span<InsetShadowCasterComponent> all, Vector3 eye)
     {
-        Vector3 eye = currentCamera!.Transform.Position;
-        return Vector3.DistanceSquared(caster0.Transform.Position, eye).CompareTo(Vector3.DistanceSquared(caster1.Transform.Position, eye));
+        if (_distances.Length < all.Length)
+            Array.Resize(ref _distances, casters.Capacity);
+        for (int i = 0; i < all.Length; i++)
+        {
+            float distance = Vector3.DistanceSquared(all[i].Transform.Position, eye); // from 0 on, floats sort like their bits
+            _distances[i] = (ulong)BitConverter.SingleToUInt32Bits(distance) << 32 | (uint)i;
+        }
+        _distances.AsSpan(0, all.Length).Sort(all);
     }
 
     private static int ResolutionCompare(InsetShadowCasterComponent caster0, InsetShadowCasterComponent caster1) =>

@@ -26,6 +26,9 @@ public sealed class SwapChainResource : TextureResource
     /// </summary>
     internal FrameGraphPass? CopyToBackBuffer { get; set; }
 
+    /// <summary>Somebody draws on over what the pool's texture holds.</summary>
+    internal bool StaysInPool { get; set; }
+
     /// <summary>The picture is where <see cref="CopyToBackBuffer"/> would bring it.</summary>
     internal bool LiesInBackBuffer => _borrowsBackBuffer && !swap;
 
@@ -98,11 +101,12 @@ public sealed class SwapChainResource : TextureResource
         _holdsSecond = false;
         _borrowsBackBuffer = false;
         CopyToBackBuffer = null;
+        StaysInPool = false;
     }
 
     private void BorrowBackBuffer()
     {
-        if (CopyToBackBuffer is not { } copy || texture != null)
+        if (StaysInPool || CopyToBackBuffer is not { } copy || texture != null)
             return;
         foreach (FrameGraphPass reader in consumers)
         {

@@ -15,17 +15,23 @@ public sealed partial class LightCookieManager
 
     private int m_CookieSizeDivisor = 1;
 
-    /// <summary>The request that last made the divisor grow.</summary>
-    private uint m_PrevCookieRequestPixelCount = uint.MaxValue;
+    /// <summary>The sizes that last made the divisor grow. Any others may fit without.</summary>
+    private int m_PrevCookieSizes;
 
-    private static uint ComputeCookieRequestPixelCount(WorkSlice<LightCookieMapping> validLightMappings)
+    /// <param name="sizes">Differs with the cookies' sizes.</param>
+    private static uint ComputeCookieRequestPixelCount(WorkSlice<LightCookieMapping> validLightMappings, out int sizes)
     {
         long pixels = 0;
+        var all = default(HashCode);
         for (int i = 0; i < validLightMappings.length; i++)
         {
-            if (i == 0 || validLightMappings[i].Cookie != validLightMappings[i - 1].Cookie)
-                pixels += validLightMappings[i].PixelCount;
+            Texture cookie = validLightMappings[i].Cookie;
+            if (i > 0 && cookie == validLightMappings[i - 1].Cookie)
+                continue;
+            pixels += validLightMappings[i].PixelCount;
+            all.Add((cookie.Width, cookie.Height, cookie.Dimension));
         }
+        sizes = all.ToHashCode();
         return uint.CreateSaturating(pixels);
     }
 
@@ -44,7 +50,6 @@ public sealed partial class LightCookieManager
         m_AdditionalLightsCookieShaderData = new LightCookieShaderData(size, useStructuredBuffer: false);
         m_VisibleLightIndexToShaderDataIndex = new int[m_Settings.maxAdditionalLights + 1];
         m_CookieSizeDivisor = 1;
-        m_PrevCookieRequestPixelCount = uint.MaxValue;
     }
 
     /// <summary>Sorts the lamps, and gives how many of the first ones have a rectangle.</summary>
@@ -52,9 +57,10 @@ public sealed partial class LightCookieManager
     {
         Texture2DAtlas atlas = m_AdditionalLightsCookieAtlas!;
         validLightMappings.Sort(LightCookieMapping.s_CompareByCookieSize);
-        uint requested = ComputeCookieRequestPixelCount(validLightMappings);
+        uint requested = ComputeCookieRequestPixelCount(validLightMappings, out int sizes);
         int estimate = ApproximateCookieSizeDivisor((float)requested / (atlas.AtlasTexture.Width * atlas.AtlasTexture.Height));
-        if (estimate < m_CookieSizeDivisor && requested < m_PrevCookieRequestPixelCount)
+        bool isEmptied = estimate < m_CookieSizeDivisor && sizes != m_PrevCookieSizes;
+        if (isEmptied)
         {
             atlas.ResetAllocator();
             m_CookieSizeDivisor = estimate;
@@ -62,15 +68,27 @@ public sealed partial class LightCookieManager
         while (true)
         {
             int count = FetchUVRects(cmd, validLightMappings, textureAtlasUVRects, m_CookieSizeDivisor);
-            if (count > 0 || m_CookieSizeDivisor > k_MaxCookieSizeDivisor)
+            if (count == validLightMappings.length)
                 return count;
+            if (isEmptied && m_CookieSizeDivisor > k_MaxCookieSizeDivisor)
+            {
+                Log.Warning("Light cookies atlas is extremely full! Some of the light cookies were discarded. "
+                    + "Increase light cookie atlas space or reduce the amount of unique light cookies.");
+                return count;
+            }
+
+            // Cookies that nobody shows any more may have taken the room.
             atlas.ResetAllocator();
-            m_CookieSizeDivisor = Math.Max(m_CookieSizeDivisor + 1, estimate);
-            m_PrevCookieRequestPixelCount = requested;
+            if (isEmptied)
+            {
+                m_CookieSizeDivisor = Math.Max(m_CookieSizeDivisor + 1, estimate);
+                m_PrevCookieSizes = sizes;
+            }
+            isEmptied = true;
         }
     }
 
-    /// <summary>0 when a cookie does not fit and a larger divisor is still to be tried.</summary>
+    /// <summary>Stops at the first cookie that does not fit, and gives how many have a rectangle.</summary>
     private int FetchUVRects(CommandBufferEx cmd, WorkSlice<LightCookieMapping> validLightMappings, Vector4[] textureAtlasUVRects, int cookieSizeDivisor)
     {
         for (int i = 0; i < validLightMappings.length; i++)
@@ -80,13 +98,7 @@ public sealed partial class LightCookieManager
                 ? FetchCube(cmd, cookie, cookieSizeDivisor)
                 : Fetch2D(cmd, cookie, cookieSizeDivisor);
             if (region == Vector4.Zero)
-            {
-                if (cookieSizeDivisor <= k_MaxCookieSizeDivisor)
-                    return 0;
-                Log.Warning("Light cookies atlas is extremely full! Some of the light cookies were discarded. "
-                    + "Increase light cookie atlas space or reduce the amount of unique light cookies.");
                 return i;
-            }
             if (!GraphicsCapabilities.Current.TextureOriginAtTop)
                 region.W = 1 - region.W - region.Y;
             textureAtlasUVRects[i] = region;

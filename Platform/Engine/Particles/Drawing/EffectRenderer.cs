@@ -33,8 +33,8 @@ internal readonly record struct EffectView(Vector3 Eye, Vector3 Right, Vector3 U
 }
 
 /// <summary>
-/// The base of renderers that make their triangles anew for each camera that draws them, in the world. Any material will
-/// do that takes the colours of vertices; without one they are drawn plainly. They throw no shadows at first.
+/// The base of renderers that make their triangles anew for each camera that draws them, in the world. Any unlit
+/// material will do that takes the colours of vertices; without one they are drawn plainly. They throw no shadows at first.
 /// </summary>
 public abstract class EffectRenderer : Renderer
 {

@@ -31,8 +31,9 @@ internal sealed class StripBuilder
     /// <param name="IsReached">The segment that leads to it is drawn. Otherwise another piece begins.</param>
     private readonly record struct Point(Vector3 Position, float Distance, bool IsReached);
 
+    /// <param name="Heading">Where the strip leads there.</param>
     /// <param name="IsJoined">There are triangles between it and the rung before.</param>
-    private readonly record struct Rung(Vector3 Right, Vector3 Left, Color32 Color, float U, float HalfV, bool IsJoined);
+    private readonly record struct Rung(Vector3 Right, Vector3 Left, Vector3 Heading, Color32 Color, float U, float HalfV, bool IsJoined);
 
     /// <summary>What the strip is like at some distance.</summary>
     private readonly record struct Station(Vector3 Position, float HalfWidth, Color32 Color, float U);
@@ -131,8 +132,8 @@ internal sealed class StripBuilder
     }
 
     /// <param name="right">From the station, in half widths; so is <paramref name="left"/>.</param>
-    private void AddRung(in Station at, Vector3 right, Vector3 left, bool isJoined = true, float halfV = 0.5f) =>
-        _rungs.Add(new Rung(at.Position + right * at.HalfWidth, at.Position + left * at.HalfWidth, at.Color, at.U, halfV, isJoined && _rungs.Count > 0));
+    private void AddRung(in Station at, Vector3 right, Vector3 left, Vector3 heading, bool isJoined = true, float halfV = 0.5f) => _rungs.Add(new Rung(
+        at.Position + right * at.HalfWidth, at.Position + left * at.HalfWidth, heading, at.Color, at.U, halfV, isJoined && _rungs.Count > 0));
 
     private void AddAlongSegment(int to)
     {
@@ -144,8 +145,8 @@ internal sealed class StripBuilder
             float margin = at.HalfWidth * LongestMitre / length * pieces; // the inside of a corner reaches so far
             if (i < margin && (_isClosed || to < _last) || pieces - i < margin && (_isClosed || to > _first + 1))
                 continue;
-            Vector3 left = LeftOf(Heading(to), at.Position);
-            AddRung(at, -left, left);
+            Vector3 heading = Heading(to), left = LeftOf(heading, at.Position);
+            AddRung(at, -left, left, heading);
         }
     }
 
@@ -157,7 +158,7 @@ internal sealed class StripBuilder
         for (int i = 0; i <= steps; i++)
         {
             (float outwards, float across) = MathF.SinCos((isStart ? i - steps : i) * MathF.PI / 2 / Math.Max(steps, 1));
-            AddRung(at, heading * outwards - left * across, heading * outwards + left * across, isJoined: !isStart || i > 0, across / 2);
+            AddRung(at, heading * outwards - left * across, heading * outwards + left * across, heading, isJoined: !isStart || i > 0, across / 2);
         }
     }
 
@@ -169,10 +170,11 @@ internal sealed class StripBuilder
         Vector3 leftBefore = LeftOf(arriving, at.Position), leftAfter = LeftOf(leaving, at.Position);
         Vector3 mitre = Numbers.Direction(leftBefore + leftAfter, leftBefore);
         mitre /= MathF.Max(Vector3.Dot(mitre, leftBefore), 1 / LongestMitre);
+        Vector3 heading = Numbers.Direction(arriving + leaving, arriving);
         int added = Math.Clamp(_look.CornerVertices, 0, MostRoundVertices);
         if (added == 0)
         {
-            AddRung(at, -mitre, mitre);
+            AddRung(at, -mitre, mitre, heading);
             return;
         }
 
@@ -185,7 +187,7 @@ internal sealed class StripBuilder
         {
             (float sin, float cos) = MathF.SinCos(angle * i / (added + 1));
             Vector3 outer = outside * cos + ahead * sin;
-            AddRung(at, turnsLeft ? outer : -mitre, turnsLeft ? mitre : outer);
+            AddRung(at, turnsLeft ? outer : -mitre, turnsLeft ? mitre : outer, heading);
         }
     }
 
@@ -195,6 +197,7 @@ internal sealed class StripBuilder
         foreach (Rung rung in _rungs)
             joined += rung.IsJoined ? 1 : 0;
         MeshMemory memory = mesh.Rewrite(_rungs.Count * 2, joined * 6);
+        mesh.RewriteLighting(_look.GenerateLightingData, out Span<Vector3> normals, out Span<Vector4> tangents);
         Span<int> indices = memory.Indices;
         for (int i = 0; i < _rungs.Count; i++)
         {
@@ -204,6 +207,12 @@ internal sealed class StripBuilder
             memory.Colors[right] = memory.Colors[left] = rung.Color;
             memory.TexCoords[right] = new Vector2(rung.U, 0.5f - rung.HalfV) * _look.TextureScale;
             memory.TexCoords[left] = new Vector2(rung.U, 0.5f + rung.HalfV) * _look.TextureScale;
+            if (!normals.IsEmpty)
+            {
+                Vector3 toEye = _view.ToEye((rung.Right + rung.Left) / 2);
+                normals[right] = normals[left] = Numbers.Direction(toEye - rung.Heading * Vector3.Dot(toEye, rung.Heading), _view.Up);
+                tangents[right] = tangents[left] = new Vector4(rung.Heading, -1);
+            }
             if (!rung.IsJoined)
                 continue;
             ((ReadOnlySpan<int>)[right - 2, left - 2, left, right - 2, left, right]).CopyTo(indices);

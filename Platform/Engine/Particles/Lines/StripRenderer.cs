@@ -87,7 +87,7 @@ public abstract class StripRenderer : EffectRenderer
     [field: Serialized]
     public float ShadowBias { get; set; } = 0.5f;
 
-    /// <summary>Only stored: a strip has no normals or tangents.</summary>
+    /// <summary>The strip gets normals and tangents, without which a lit material shows ambient light alone.</summary>
     [field: Serialized]
     public bool GenerateLightingData { get; set; }
 

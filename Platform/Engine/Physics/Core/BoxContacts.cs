@@ -14,6 +14,10 @@ internal static class BoxContacts
     /// </summary>
     private const float Preference = 0.0005f;
 
+    /// <summary>An edge lies along a face up to this angle, as a cosine, while the boxes only rest on each other, in metres.</summary>
+    private const float Along = 0.98f;
+    private const float Resting = 0.005f;
+
     private const int MaximumCorners = 8;
 
     public static bool Between(in Shape a, in Shape b, out Manifold manifold)
@@ -106,6 +110,10 @@ internal static class BoxContacts
             normal = -normal;
         manifold.Normal = normal;
 
+        if (TryRest(a, b, normal, separation, ref manifold))
+            return true;
+        manifold.Normal = normal;
+
         // The corners that lie farthest towards the other box are ends of the two edges: their lines come closest.
         Vector3 onA = a.Support(normal);
         Vector3 onB = b.Support(-normal);
@@ -117,6 +125,28 @@ internal static class BoxContacts
         onB += alongB * ((cosine * reachA - reachB) * scale);
         manifold.Add((onA + onB) * 0.5f, separation);
         return true;
+    }
+
+    /// <summary>
+    /// An edge on which a face rests touches it in two spots, not one. That face was not taken for the direction because the
+    /// edge is longer than it, and cuts through its plane farther on.
+    /// </summary>
+    private static bool TryRest(in Shape a, in Shape b, Vector3 normal, float separation, ref Manifold manifold)
+    {
+        Vector3 inA = a.Axes.TransposedTimes(normal), inB = b.Axes.TransposedTimes(normal);
+        float alongA = Largest(Vector3.Abs(inA), out int axisA), alongB = Largest(Vector3.Abs(inB), out int axisB);
+        if (MathF.Max(alongA, alongB) < Along || separation < -Resting)
+            return false;
+        bool isCut = alongA >= alongB
+            ? CutFaces(a, b, axisA, inA[axisA], outwardIsNormal: true, ref manifold)
+            : CutFaces(b, a, axisB, -inB[axisB], outwardIsNormal: false, ref manifold);
+        float deepest = float.MaxValue;
+        foreach (ref readonly Spot spot in manifold.Spots[..manifold.Count])
+            deepest = MathF.Min(deepest, spot.Separation);
+        if (isCut && deepest >= separation - Preference)
+            return true;
+        manifold = default;
+        return false;
     }
 
     /// <summary>Cuts the face of the other box that looks at the reference face down to the latter's rectangle.</summary>

@@ -41,12 +41,24 @@ internal struct ColliderSweep : ICast
     public Shape Shape;
     public Vector3 Direction;
     public bool IgnoresBodies;
+
+    /// <summary>Whether it passes what is moved by hand: such a body has struck it, or would have, when the step was solved.</summary>
+    public bool IgnoresMovers;
+
+    /// <summary>The same for surfaces of triangles, which only strike what they do not touch yet.</summary>
+    public bool IgnoresMovingMeshes;
     public bool HitsTriggers;
 
     public readonly bool Meets(Collider collider, float maximum, out CastHit hit)
     {
         hit = default;
-        return !(IgnoresBodies && collider.Body is { IsDynamic: true }) && CollisionFilter.IsObstacle(Mover, collider, HitsTriggers)
+        bool isIgnored = collider.Body switch
+        {
+            null => false,
+            { IsDynamic: true } => IgnoresBodies,
+            var body => body.IsActive && (collider.Shape.Kind == ShapeKind.Mesh ? IgnoresMovingMeshes : IgnoresMovers),
+        };
+        return !isIgnored && CollisionFilter.IsObstacle(Mover, collider, HitsTriggers)
             && ShapeCasts.Cast(Shape, collider.Shape, Direction, maximum, out hit);
     }
 }

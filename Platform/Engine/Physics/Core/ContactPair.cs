@@ -27,6 +27,13 @@ internal sealed class ContactPair
     /// <summary>Whether the surfaces met when the step began; null when the step has not looked.</summary>
     public bool? Meets;
 
+    /// <summary>
+    /// How many seconds into the step a moved body begins to push the other; null for a contact that only has to hold. If set,
+    /// the spots are seen from where the centres of mass are then, and their separation is that at the end of the step, if the
+    /// other body stood still.
+    /// </summary>
+    public float? MeetsAfter;
+
     /// <summary>The next pair in which each of the two touches ground.</summary>
     public ContactPair? NextOfA;
     public ContactPair? NextOfB;

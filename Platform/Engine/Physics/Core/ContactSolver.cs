@@ -14,6 +14,9 @@ internal sealed class ContactSolver
     private const int PartsPerStep = 8;
     private const float Friction = 0.6f;
 
+    /// <summary>How far through the step a turning body is whose velocities count for the last part.</summary>
+    public static readonly float LastMiddle = MiddleOf(PartsPerStep - 1);
+
     /// <summary>
     /// Contacts are very stiff, well damped springs: the number of their swings a second, and in one part of a step at
     /// most. Stiffer ones make high piles tremble.
@@ -40,6 +43,7 @@ internal sealed class ContactSolver
     private BodyState[] _states = new BodyState[64];
     private BodyDrive[] _drives = new BodyDrive[64];
     private readonly List<Constraint> _constraints = [];
+    private bool _hasTurntables;
 
     public int BodyCount { get; private set; }
 
@@ -83,6 +87,10 @@ internal sealed class ContactSolver
         public Row Slide2;
         public Row Twist;
 
+        /// <summary>Whether one of the bodies is turned by hand, and from there to the middle of the spots when the step begins.</summary>
+        public bool Turns;
+        public Vector3 TurningLever;
+
         /// <summary>The mean distance of the spots from their middle: how well friction holds against twisting.</summary>
         public float TwistLever;
 
@@ -91,6 +99,9 @@ internal sealed class ContactSolver
         public float MassScale;
         public float ImpulseScale;
         public float MaximumPush;
+
+        /// <summary>The sum of the spots' impulses when the springs had not yet given in: what friction goes by.</summary>
+        public float Load;
         public NormalRows Spots;
     }
 
@@ -104,6 +115,7 @@ internal sealed class ContactSolver
         _drives[0].MaximumPush = float.MaxValue;
         BodyCount = 1;
         _constraints.Clear();
+        _hasTurntables = false;
     }
 
     public int AddBody(in BodyState state, in BodyDrive drive)
@@ -118,7 +130,12 @@ internal sealed class ContactSolver
         return BodyCount++;
     }
 
-    public void AddContact(int a, int b, in Manifold manifold, float step)
+    /// <param name="a">The first body.</param>
+    /// <param name="b">The second body.</param>
+    /// <param name="manifold">Where they touch, with the impulses to start from.</param>
+    /// <param name="step">The length of the step.</param>
+    /// <param name="isPush">Whether one is moved by hand and pushes the other ahead; see <see cref="ContactPair.MeetsAfter"/>.</param>
+    public void AddContact(int a, int b, in Manifold manifold, float step, bool isPush)
     {
         CollectionsMarshal.SetCount(_constraints, _constraints.Count + 1);
         ref Constraint c = ref CollectionsMarshal.AsSpan(_constraints)[^1];
@@ -134,29 +151,35 @@ internal sealed class ContactSolver
         c.InverseMassA = driveA.InverseMass;
         c.InverseMassB = driveB.InverseMass;
 
-        Vector3 middle = default;
+        Vector3 middle = default, toMiddleA = default, toMiddleB = default;
         for (int i = 0; i < manifold.Count; i++)
         {
             ref readonly Spot spot = ref manifold.Spots[i];
             ref NormalRow row = ref c.Spots[i];
-            Vector3 fromA = spot.Point - driveA.CenterOfMass, fromB = spot.Point - driveB.CenterOfMass;
+            Vector3 fromA = isPush ? spot.FromA : spot.Point - driveA.CenterOfMass;
+            Vector3 fromB = isPush ? spot.FromB : spot.Point - driveB.CenterOfMass;
             Prepare(ref row.Row, Vector3.Cross(fromA, normal), Vector3.Cross(fromB, normal), normal, driveA, driveB);
             row.Row.Impulse = spot.Impulse;
             if (row.Row.Mass > Jammed * MathF.Max(driveA.Mass, driveB.Mass))
                 row.Row = default;
             row.Separation = spot.Separation;
+            if (isPush)
+            {
+                float speed = driveA.Mass == 0 ? SpeedAlong(normal, row.Row.LeverA, _states[a]) : -SpeedAlong(normal, row.Row.LeverB, _states[b]);
+                row.Separation = MathF.Max(row.Separation + speed * step, 0);
+            }
             row.StepImpulse = 0;
-            middle += spot.Point;
+            middle += spot.Point / manifold.Count;
+            toMiddleA += fromA / manifold.Count;
+            toMiddleB += fromB / manifold.Count;
         }
-        middle /= manifold.Count;
         c.TwistLever = 0;
         for (int i = 0; i < manifold.Count; i++)
             c.TwistLever += Vector3.Distance(manifold.Spots[i].Point, middle) / manifold.Count;
 
-        Vector3 toMiddleA = middle - driveA.CenterOfMass, toMiddleB = middle - driveB.CenterOfMass;
-        // A turntable drags its load as it moves halfway through the step: along the tangent, the load would spiral outwards.
-        toMiddleA += 0.5f * Vector3.Cross(driveA.Turn, toMiddleA);
-        toMiddleB += 0.5f * Vector3.Cross(driveB.Turn, toMiddleB);
+        c.Turns = !isPush && (driveA.Turn != default || driveB.Turn != default);
+        c.TurningLever = driveA.Turn != default ? toMiddleA : toMiddleB;
+        _hasTurntables |= c.Turns;
         Prepare(ref c.Slide1, Vector3.Cross(toMiddleA, c.Tangent1), Vector3.Cross(toMiddleB, c.Tangent1), c.Tangent1, driveA, driveB);
         Prepare(ref c.Slide2, Vector3.Cross(toMiddleA, c.Tangent2), Vector3.Cross(toMiddleB, c.Tangent2), c.Tangent2, driveA, driveB);
         Prepare(ref c.Twist, normal, normal, Vector3.Zero, driveA, driveB);
@@ -179,6 +202,8 @@ internal sealed class ContactSolver
         Span<Constraint> constraints = CollectionsMarshal.AsSpan(_constraints);
         for (int i = 0; i < PartsPerStep; i++)
         {
+            if (_hasTurntables)
+                TurnLevers(constraints, MiddleOf(i));
             Accelerate(part);
             Continue(constraints);
             SolvePass(constraints, 1 / part, isRelaxing: false);
@@ -191,18 +216,42 @@ internal sealed class ContactSolver
         }
     }
 
+    /// <summary>
+    /// A turntable takes its load round a circle. Friction that held against its movement at the begin of the step would
+    /// let the load spiral outwards.
+    /// </summary>
+    private void TurnLevers(Span<Constraint> constraints, float share)
+    {
+        foreach (ref Constraint c in constraints)
+        {
+            if (!c.Turns)
+                continue;
+            bool isA = _drives[c.A].Turn != default;
+            Vector3 lever = Vector3.Transform(c.TurningLever, Rigidbody.FromRotationVector(_drives[isA ? c.A : c.B].Turn * share));
+            (isA ? ref c.Slide1.LeverA : ref c.Slide1.LeverB) = Vector3.Cross(lever, c.Tangent1);
+            (isA ? ref c.Slide2.LeverA : ref c.Slide2.LeverB) = Vector3.Cross(lever, c.Tangent2);
+        }
+    }
+
     /// <summary>Writes the impulses of a contact, in order of adding, back to its manifold.</summary>
-    public void Read(int contact, ref Manifold manifold)
+    public void Read(int contact, ref Manifold manifold, bool hasMet)
     {
         ref readonly Constraint c = ref CollectionsMarshal.AsSpan(_constraints)[contact];
         for (int i = 0; i < c.Count; i++)
         {
             manifold.Spots[i].Impulse = c.Spots[i].Row.Impulse;
             manifold.Spots[i].StepImpulse = c.Spots[i].StepImpulse;
+            if (hasMet)
+                manifold.Spots[i].Separation = 0;
         }
         manifold.Friction = c.Tangent1 * c.Slide1.Impulse + c.Tangent2 * c.Slide2.Impulse;
         manifold.Twist = c.Twist.Impulse;
     }
+
+    private static float SpeedAlong(Vector3 direction, Vector3 lever, in BodyState state) =>
+        Vector3.Dot(state.Velocity, direction) + Vector3.Dot(state.AngularVelocity, lever);
+
+    private static float MiddleOf(int part) => (part + 0.5f) / PartsPerStep;
 
     private static void Prepare(ref Row row, Vector3 leverA, Vector3 leverB, Vector3 direction, in BodyDrive a, in BodyDrive b)
     {
@@ -273,6 +322,10 @@ internal sealed class ContactSolver
             float load = 0;
             for (int i = 0; i < c.Count; i++)
                 load += c.Spots[i].Row.Impulse;
+            if (!isRelaxing)
+                c.Load = load;
+            else if (load > 0)
+                load = MathF.Max(load, c.Load);
             float grip = Friction * load;
 
             float twist = -c.Twist.Mass * (Vector3.Dot(angularB, c.Twist.LeverB) - Vector3.Dot(angularA, c.Twist.LeverA));

@@ -58,59 +58,57 @@ internal struct Manifold
     }
 
     /// <summary>
-    /// Fills the manifold from any number of spots: the deepest, then those that span the largest area with it.
+    /// Fills the manifold from any number of spots. Those that overlap carry: they all stay, as far as there is room. The
+    /// others are there in case the shapes tilt, and span the largest area.
     /// </summary>
     public void AddBest(ReadOnlySpan<Vector3> points, ReadOnlySpan<float> separations)
     {
-        if (points.Length <= MaximumSpots)
+        int carrying = 0;
+        foreach (float separation in separations)
+            carrying += separation <= 0 ? 1 : 0;
+        for (int i = 0; i < points.Length; i++)
         {
-            for (int i = 0; i < points.Length; i++)
+            if (points.Length <= MaximumSpots || separations[i] <= 0 && carrying <= MaximumSpots)
                 Add(points[i], separations[i]);
+        }
+        if (points.Length <= MaximumSpots)
             return;
-        }
 
-        int first = 0;
-        for (int i = 1; i < points.Length; i++)
+        float highest = carrying > MaximumSpots ? 0 : float.MaxValue;
+        while (Count < MaximumSpots)
         {
-            if (separations[i] < separations[first])
-                first = i;
-        }
-        Vector3 a = points[first];
-        int second = -1;
-        float best = -1;
-        for (int i = 0; i < points.Length; i++)
-        {
-            float distance = Vector3.DistanceSquared(points[i], a);
-            if (i == first || distance <= best)
-                continue;
-            best = distance;
-            second = i;
-        }
-        Vector3 across = Vector3.Cross(Normal, points[second] - a);
-        int third = -1, fourth = -1;
-        float left = 0, right = 0;
-        for (int i = 0; i < points.Length; i++)
-        {
-            if (i == first || i == second)
-                continue;
-            float side = Vector3.Dot(points[i] - a, across);
-            if (side > left)
+            int best = -1;
+            float most = Count == 0 ? float.MinValue : 1e-8f;
+            for (int i = 0; i < points.Length; i++)
             {
-                left = side;
-                third = i;
+                float gain = Count == 0 ? -separations[i] : AreaWith(points[i]);
+                if (separations[i] > highest || gain <= most)
+                    continue;
+                most = gain;
+                best = i;
             }
-            else if (side < right)
-            {
-                right = side;
-                fourth = i;
-            }
+            if (best < 0)
+                return; // the others lie between those that are there
+            Add(points[best], separations[best]);
         }
-        Add(a, separations[first]);
-        Add(points[second], separations[second]);
-        if (third >= 0)
-            Add(points[third], separations[third]);
-        if (fourth >= 0)
-            Add(points[fourth], separations[fourth]);
+    }
+
+    /// <summary>What a further spot adds to the area between the spots; to their distance while there is only one.</summary>
+    private readonly float AreaWith(Vector3 point)
+    {
+        Vector3 a = Spots[0].Point;
+        if (Count == 1)
+            return Vector3.DistanceSquared(a, point);
+        Vector3 b = Spots[1].Point;
+        float beyondAB = Vector3.Dot(Vector3.Cross(point - a, b - a), Normal);
+        if (Count == 2)
+            return MathF.Abs(beyondAB);
+        Vector3 c = Spots[2].Point;
+        float beyondBC = Vector3.Dot(Vector3.Cross(point - b, c - b), Normal);
+        float beyondCA = Vector3.Dot(Vector3.Cross(point - c, a - c), Normal);
+        return Vector3.Dot(Vector3.Cross(b - a, c - a), Normal) >= 0
+            ? MathF.Max(MathF.Max(beyondAB, beyondBC), beyondCA)
+            : -MathF.Min(MathF.Min(beyondAB, beyondBC), beyondCA);
     }
 
     /// <summary>Takes over the impulses of the spots that were there in the last step.</summary>

@@ -7,7 +7,7 @@ namespace Engine.PhysicsCore;
 internal static class MeshContacts
 {
     /// <summary>A shape can touch a mesh in this many directions at once.</summary>
-    public const int MaximumManifolds = 4;
+    public const int MaximumManifolds = 8;
 
     private const int MaximumSpots = 64;
 

@@ -6,11 +6,19 @@ namespace Engine.PhysicsCore;
 internal sealed partial class PhysicsWorld
 {
     /// <summary>Bodies that touch each other fall asleep together, once all have rested for this many seconds.</summary>
-    private const float TimeToSleep = 0.5f;
+    public const float TimeToSleep = 0.5f;
 
     /// <summary>How far a collider's box in the tree reaches beyond it, and how many steps of its movement it covers.</summary>
     private const float TreeMargin = 0.04f;
     private const float TreeSteps = 3;
+
+    /// <summary>
+    /// A fast body grazes what it meets at a flatter angle than this sine, and is followed round so many such surfaces in a
+    /// step. The shapes that are moved for it are smaller by up to the inset, in metres.
+    /// </summary>
+    private const float Grazing = 0.4f;
+    private const int MaximumTurns = 4;
+    private const float MaximumInset = 0.01f;
 
     private readonly List<int> _islands = [];
     private readonly List<float> _islandRest = [];
@@ -81,7 +89,7 @@ internal sealed partial class PhysicsWorld
                 continue;
             int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
             for (int i = 0; i < pair.ManifoldCount; i++)
-                _solver.AddContact(a, b, pair[i], seconds);
+                _solver.AddContact(a, b, pair[i], seconds, isPush: pair.MeetsAfter is not null);
         }
     }
 
@@ -93,7 +101,7 @@ internal sealed partial class PhysicsWorld
         {
             bool isSolved = IsSolved(pair);
             for (int i = 0; isSolved && i < pair.ManifoldCount; i++)
-                _solver.Read(contact++, ref pair[i]);
+                _solver.Read(contact++, ref pair[i], hasMet: pair.MeetsAfter is not null);
             if (pair.Meets == true || isSolved && pair.HasPushed())
                 ReportTouch(pair, true);
             else if (pair.Meets == false)
@@ -119,7 +127,7 @@ internal sealed partial class PhysicsWorld
             if (carrier.Pace == 1 || !carrier.IsActive || pair.ManifoldCount == 0)
                 continue;
             Rigidbody root = _bodies[RootOf(islands, load.Index)];
-            root.Ride = carrier.AddTo(root.Ride, load, seconds);
+            root.Ride = carrier.AddTo(root.Ride, load, seconds, pair.MeetsAfter ?? 0);
         }
         foreach (Rigidbody body in _bodies)
             body.Ride = _bodies[RootOf(islands, body.Index)].Ride;
@@ -189,23 +197,48 @@ internal sealed partial class PhysicsWorld
 
     /// <summary>
     /// Keeps a fast body from passing through something within the step: its colliders are moved along the way it took, and
-    /// it stays where the first of them would touch. The next step then finds the contact.
+    /// it stays where the first of them would touch. The next step then finds the contact. What it only grazes does not
+    /// stop it: contacts turn its way aside before it gets through.
     /// </summary>
     private void StopAtFirstHit(Rigidbody body, Vector3 start)
     {
-        Vector3 way = body.SimulatedPosition - start;
-        float length = way.Length();
+        Vector3 left = body.SimulatedPosition - start;
         float size = float.MaxValue;
         foreach (Collider part in body.Parts)
-        {
-            Vector3 extents = part.Shape.Bounds.Extents;
-            size = MathF.Min(size, MathF.Min(MathF.Min(extents.X, extents.Y), extents.Z));
-        }
-        if (length < size * 0.5f || !Collider.IsInReach(way))
+            size = MathF.Min(size, part.Shape.HalfWidth);
+        float shallow = size * 0.5f;
+        if (left.LengthSquared() < shallow * shallow || !Collider.IsInReach(left))
             return; // too slow to pass through anything, or gone beyond everything
 
-        Vector3 direction = way / length;
-        float free = length;
+        // What the body rests on lies in its way by a little. So slightly smaller shapes are moved.
+        float inset = MathF.Min(MaximumInset, shallow);
+        Vector3 place = start;
+        for (int turns = 0; turns < MaximumTurns; turns++)
+        {
+            float length = left.Length();
+            if (!(length > 0))
+                return;
+            Vector3 direction = left / length;
+            if (!SweepParts(body, place - start, direction, length, inset, out CastHit hit))
+                return;
+            float approach = -Vector3.Dot(direction, hit.Normal);
+            float depth = (length - hit.Distance) * approach;
+            if (approach > Grazing || depth > shallow)
+            {
+                body.HoldBack(place + direction * hit.Distance + hit.Normal * inset);
+                return;
+            }
+            place += direction * hit.Distance;
+            left = direction * (length - hit.Distance) + hit.Normal * (depth + 1e-3f * length); // not quite along it, or it is hit again
+        }
+        body.HoldBack(place);
+    }
+
+    /// <summary>The first hit of a body's colliders, made smaller all round, on their way from somewhere beside their place.</summary>
+    private bool SweepParts(Rigidbody body, Vector3 offset, Vector3 direction, float maximum, float inset, out CastHit first)
+    {
+        first = new CastHit { Distance = maximum };
+        bool isHit = false;
         foreach (Collider part in body.Parts)
         {
             if (part.Leaf == 0 || part.IsTrigger)
@@ -213,14 +246,18 @@ internal sealed partial class PhysicsWorld
             var sweep = new ColliderSweep
             {
                 Mover = part,
-                Shape = part.Shape,
+                Shape = part.Shape.Inset(inset),
                 Direction = direction,
                 IgnoresBodies = body.CollisionDetectionMode == CollisionDetectionMode.Continuous,
+                IgnoresMovers = true,
+                IgnoresMovingMeshes = body.IsStruck,
             };
-            if (SweepFirst(sweep, free, out CastHit hit) is not null)
-                free = hit.Distance;
+            sweep.Shape.Center += offset;
+            if (SweepFirst(sweep, first.Distance, out CastHit hit) is null)
+                continue;
+            first = hit;
+            isHit = true;
         }
-        if (free < length)
-            body.HoldBack(start, free / length);
+        return isHit;
     }
 }

@@ -59,6 +59,7 @@ internal sealed partial class PhysicsWorld
 
     private void RefreshPairs()
     {
+        ForgetGrounds();
         int kept = 0;
         Span<ContactPair> pairs = CollectionsMarshal.AsSpan(_pairs);
         for (int i = 0; i < pairs.Length; i++)
@@ -85,7 +86,7 @@ internal sealed partial class PhysicsWorld
             }
         }
         CollectionsMarshal.SetCount(_pairs, kept);
-        DropSeams();
+        MendSeams();
     }
 
     private bool IsCurrent(ContactPair pair) =>
@@ -103,8 +104,8 @@ internal sealed partial class PhysicsWorld
         if (!pair.IsAllowed)
             return;
 
+        bool isActive = !wasAllowed || pair.IsTrigger != isTrigger || IsActive(a) || IsActive(b);
         pair.IsTrigger = isTrigger;
-        bool isActive = !wasAllowed || IsActive(a) || IsActive(b);
         if (isTrigger)
         {
             ReportTouch(pair, isActive ? Overlaps.Between(a.Shape, b.Shape) : pair.IsTouching);
@@ -113,25 +114,69 @@ internal sealed partial class PhysicsWorld
         if (!IsDynamic(a) && !IsDynamic(b) || !isActive)
             return;
 
+        Collider? moved = a.Body is { IsDynamic: false } ? a : b.Body is { IsDynamic: false } ? b : null;
+        if (moved is not null)
+            TurnAlong(pair, moved);
+        pair.MeetsAfter = null;
         pair.Refresh(CenterOf(a), CenterOf(b));
-        NoteGround(pair);
         bool wasTouching = pair.IsTouching;
         bool isTouching = pair.Separation() <= (wasTouching ? EndOfTouch : 0);
         pair.Meets = isTouching;
+        if (moved is not null)
+            FindPush(pair, moved);
+        if (pair.MeetsAfter is null)
+            NoteGround(pair);
         if (!isTouching && !wasTouching)
             return;
-        // What is moved by hand wakes what it comes to or leaves; what falls does so through its island.
-        if (!IsDynamic(a))
-            b.Body!.WakeUpIfAsleep();
+        if (!isTouching)
+        {
+            a.Body?.DoubtRest(); // the one may have rested on the other
+            b.Body?.DoubtRest();
+        }
+        else if (!IsDynamic(a))
+        {
+            WakeUp(b.Body!, a.Body);
+        }
         else if (!IsDynamic(b))
-            a.Body!.WakeUpIfAsleep();
+        {
+            WakeUp(a.Body!, b.Body);
+        }
+    }
+
+    /// <summary>What is moved by hand wakes what it comes to. What a body carries or pushes does not rest, however slow it is.</summary>
+    private static void WakeUp(Rigidbody body, Rigidbody? mover)
+    {
+        if (mover is { IsActive: true })
+            body.WakeUp();
+        else
+            body.WakeUpIfAsleep();
+    }
+
+    /// <summary>What lies on a turntable is found again where that has taken it, and friction holds it there from the start.</summary>
+    private static void TurnAlong(ContactPair pair, Collider table)
+    {
+        if (table.Body!.TurnBefore == default)
+            return;
+        bool isA = ReferenceEquals(table, pair.A);
+        Quaternion turn = Rigidbody.FromRotationVector(table.Body.TurnBefore);
+        for (int i = 0; i < pair.ManifoldCount; i++)
+        {
+            ref Manifold manifold = ref pair[i];
+            manifold.Friction = Vector3.Transform(manifold.Friction, turn);
+            for (int k = 0; k < manifold.Count; k++)
+            {
+                ref Spot spot = ref manifold.Spots[k];
+                ref Vector3 place = ref isA ? ref spot.FromA : ref spot.FromB;
+                place = Vector3.Transform(place, turn);
+            }
+        }
     }
 
     private bool IsActive(Collider collider) => collider.MovedBefore == _step || collider.Body is { IsActive: true };
 
     private static bool IsDynamic(Collider collider) => collider.Body is { IsDynamic: true };
 
-    private static Vector3 CenterOf(Collider collider) => collider.Body?.SimulatedPosition ?? default;
+    private static Vector3 CenterOf(Collider collider) => collider.Body?.SimulatedCenter ?? default;
 
     private void EndTouch(ContactPair pair)
     {
@@ -139,7 +184,7 @@ internal sealed partial class PhysicsWorld
             return;
         pair.ManifoldCount = 0;
         ReportTouch(pair, false);
-        pair.BodyA?.WakeUpIfAsleep();
-        pair.BodyB?.WakeUpIfAsleep();
+        pair.BodyA?.DoubtRest();
+        pair.BodyB?.DoubtRest();
     }
 }

@@ -1,14 +1,18 @@
-using System.Numerics;
-
 namespace Engine.PhysicsCore;
 
-/// <summary>
-/// Where the ground is made of several colliders, what moves over it comes upon sides and edges that the next piece hides.
-/// They must not stop it.
-/// </summary>
 internal sealed partial class PhysicsWorld
 {
+    /// <summary>What touches ground of more than one collider in this step.</summary>
     private readonly List<Collider> _onSeveralGrounds = [];
+
+    /// <summary>Tells the grounds of this step from those of the one before, also when that has failed.</summary>
+    private int _groundRound;
+
+    private void ForgetGrounds()
+    {
+        _groundRound++;
+        _onSeveralGrounds.Clear();
+    }
 
     private void NoteGround(ContactPair pair)
     {
@@ -23,31 +27,30 @@ internal sealed partial class PhysicsWorld
     {
         if (ground is { IsDynamic: true, Parts.Count: 1 } || !IsDynamic(mover) || mover.Shape.Kind == ShapeKind.Mesh)
             return null;
-        ContactPair? before = mover.GroundStep == _step ? mover.Ground : null;
+        ContactPair? before = mover.GroundRound == _groundRound ? mover.Ground : null;
         if (before is not null && NextOf(before, mover) is null)
             _onSeveralGrounds.Add(mover);
         mover.Ground = pair;
-        mover.GroundStep = _step;
+        mover.GroundRound = _groundRound;
         return before;
     }
 
-    private void DropSeams()
+    private void MendSeams()
     {
         foreach (Collider mover in _onSeveralGrounds)
         {
             for (ContactPair? pair = mover.Ground; pair is not null; pair = NextOf(pair, mover))
             {
                 int count = pair.ManifoldCount;
-                for (ContactPair? next = mover.Ground; next is not null; next = NextOf(next, mover))
+                for (ContactPair? other = mover.Ground; other is not null; other = NextOf(other, mover))
                 {
-                    if (!ReferenceEquals(pair, next) && AreOneGround(pair, next, mover))
-                        Seams.Drop(mover, pair, next);
+                    if (!ReferenceEquals(pair, other) && AreOneGround(pair, other, mover))
+                        Seams.Mend(mover, pair, other);
                 }
                 if (pair.ManifoldCount < count && pair.Meets == true)
                     pair.Meets = pair.Separation() <= (pair.IsTouching ? EndOfTouch : 0);
             }
         }
-        _onSeveralGrounds.Clear();
     }
 
     private static ContactPair? NextOf(ContactPair pair, Collider mover) => ReferenceEquals(pair.A, mover) ? pair.NextOfA : pair.NextOfB;

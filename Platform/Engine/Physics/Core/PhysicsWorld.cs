@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.PhysicsCore;
 
 /// <summary>
@@ -16,6 +18,7 @@ internal sealed partial class PhysicsWorld
     private uint _lastOrder;
     private int _step = 1;
     private float _stepSeconds;
+    private Vector3 _gravity;
 
     public static PhysicsWorld Default { get; } = new();
 
@@ -114,10 +117,15 @@ internal sealed partial class PhysicsWorld
         try
         {
             Synchronize();
+            foreach (Rigidbody body in _bodies)
+            {
+                body.Prepare(seconds, stepsLeft);
+                CoverWay(body, seconds);
+            }
             FindPairs();
             _solver.Begin();
-            foreach (Rigidbody body in _bodies)
-                body.Prepare(seconds, stepsLeft);
+            if (_gravity != Physics.Gravity)
+                WakeAll();
             RefreshPairs();
             JoinIslands(seconds);
             AddContacts(seconds);
@@ -133,6 +141,14 @@ internal sealed partial class PhysicsWorld
             _events.Clear();
             _isStepping = false;
         }
+    }
+
+    /// <summary>What lies still under one gravity may roll or fall under another.</summary>
+    private void WakeAll()
+    {
+        _gravity = Physics.Gravity;
+        foreach (Rigidbody body in _bodies)
+            body.WakeUp();
     }
 
     internal static void StepIn(SimulationMode mode, float seconds)

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.PhysicsCore;
 
 /// <summary>How the kinematic bodies that touch an island move in a step, when they have a pace of their own.</summary>
@@ -7,6 +9,9 @@ internal struct Ride
     public Bounds Velocities;
 
     public Bounds AngularVelocities;
+
+    /// <summary>The part of their velocities that comes from turning, and turns with them.</summary>
+    public Vector3 TurningVelocity;
 
     /// <summary>For how much longer than the step lasts they move on; negative when for less.</summary>
     public float ExtraSeconds;

@@ -77,6 +77,30 @@ internal struct Shape
         return placed;
     }
 
+    /// <summary>Half the least width, measured along the shape's own axes.</summary>
+    public readonly float HalfWidth =>
+        Kind is ShapeKind.Sphere or ShapeKind.Capsule ? Radius : MathF.Min(MathF.Min(Half.X, Half.Y), Half.Z);
+
+    /// <summary>The shape without its outermost layer, which has to be thinner than half its width. A surface stays as it is.</summary>
+    public readonly Shape Inset(float depth)
+    {
+        Shape smaller = this;
+        if (Kind is ShapeKind.Sphere or ShapeKind.Capsule)
+        {
+            smaller.Radius -= depth;
+        }
+        else if (Kind == ShapeKind.Box)
+        {
+            smaller.Half -= new Vector3(depth);
+        }
+        else if (Kind == ShapeKind.Hull && depth > 0)
+        {
+            float scale = 1 - depth / HalfWidth;
+            smaller.Axes = new Matrix3(Axes.X * scale, Axes.Y * scale, Axes.Z * scale);
+        }
+        return smaller;
+    }
+
     /// <summary>Whether two shapes are the same, but for some rounding.</summary>
     public readonly bool Equals(in Shape other, float rounding)
     {

@@ -7,10 +7,17 @@ internal static class SceneCulling
 {
     private const float ShortestRange = 1e-4f;
 
-    private static readonly Dictionary<int, CullingResults> ResultsByCamera = [];
+    private static readonly Dictionary<int, CameraResults> ResultsByCamera = [];
 
     /// <summary>The camera for which the level groups have chosen.</summary>
     private static Camera? _levelsCamera;
+
+    /// <summary>One for each time that a camera is culled before the pictures are drawn: several stacks may list it.</summary>
+    private sealed class CameraResults
+    {
+        internal readonly List<CullingResults> All = [];
+        internal int InUse;
+    }
 
     internal static CullingResults Cull(in CullingParameters parameters)
     {
@@ -70,6 +77,13 @@ internal static class SceneCulling
         }
     }
 
+    /// <summary>All that was culled is drawn: the next cullings take the same memory.</summary>
+    internal static void ReuseResults()
+    {
+        foreach (CameraResults results in ResultsByCamera.Values)
+            results.InUse = 0;
+    }
+
     private static void AddObject(CullingResults results, int place, in SceneRecord record)
     {
         results.AddObject(place);
@@ -83,9 +97,11 @@ internal static class SceneCulling
 
     private static CullingResults ResultsOf(Camera camera)
     {
-        if (!ResultsByCamera.TryGetValue(camera.InstanceId, out CullingResults? results))
-            ResultsByCamera.Add(camera.InstanceId, results = new CullingResults());
-        return results;
+        if (!ResultsByCamera.TryGetValue(camera.InstanceId, out CameraResults? results))
+            ResultsByCamera.Add(camera.InstanceId, results = new CameraResults());
+        if (results.InUse == results.All.Count)
+            results.All.Add(new CullingResults());
+        return results.All[results.InUse++];
     }
 
     private static void ChooseLevels(in CullingParameters parameters)

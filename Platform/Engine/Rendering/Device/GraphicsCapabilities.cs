@@ -77,11 +77,11 @@ public sealed record GraphicsCapabilities
         _ => GraphicsSettings.ColorSpace == ColorSpace.Linear ? GraphicsFormat.Rgba8Srgb : GraphicsFormat.Rgba8UNorm,
     };
 
-    /// <summary>The sample count that the device gives a texture that asks for some: the nearest that is not above.</summary>
+    /// <summary>The sample count that the device gives a texture that asks for some: the nearest that is not above. Only flat ones have more than one.</summary>
     public int GetSupportedSampleCount(in RenderTextureDescriptor descriptor)
     {
         GraphicsFormat format = descriptor.GraphicsFormat != GraphicsFormat.None ? descriptor.GraphicsFormat : descriptor.DepthStencilFormat;
-        if (descriptor.MsaaSamples <= 1 || !SupportsFormat(format, FormatUsage.Multisample))
+        if (descriptor.MsaaSamples <= 1 || descriptor.Dimension != TextureDimension.Texture2D || !SupportsFormat(format, FormatUsage.Multisample))
             return 1;
         int samples = Math.Min(descriptor.MsaaSamples, MaxSamples);
         return samples >= 8 ? 8 : samples >= 4 ? 4 : samples >= 2 ? 2 : 1;

@@ -69,11 +69,18 @@ internal abstract class GraphicsDevice : IDisposable
 
     internal abstract void CopyBuffer(GraphicsBuffer source, GraphicsBuffer destination);
 
-    /// <summary>An element of -1 stands for all levels and layers, a region without a size for the whole level.</summary>
-    internal abstract void CopyTexture(Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place);
+    /// <summary>
+    /// An element of -1 stands for all levels and layers, a region without a size for the whole level. What the destination
+    /// keeps in memory follows.
+    /// </summary>
+    internal void CopyTexture(Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place)
+    {
+        CopyTexels(source, sourceElement, sourceMip, region, destination, element, mip, place);
+        (destination as PixelTexture)?.FollowCopy(source, sourceElement, sourceMip, region, element, mip, place);
+    }
 
-    /// <summary>Stretches the source over the whole destination.</summary>
-    internal abstract void Blit(Texture source, RenderTexture destination);
+    /// <summary>Waits for the device and fetches a part of a layer, face or slice, in the texture's format and without padding.</summary>
+    internal abstract void ReadTexels(Texture texture, int element, int mip, RectInt region, Span<byte> texels);
 
     internal abstract void GenerateMips(Texture texture);
 
@@ -98,4 +105,6 @@ internal abstract class GraphicsDevice : IDisposable
     internal abstract void Present(RenderTexture texture, int windowWidth, int windowHeight);
 
     public abstract void Dispose();
+
+    private protected abstract void CopyTexels(Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place);
 }

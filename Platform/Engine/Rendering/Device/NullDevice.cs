@@ -21,7 +21,7 @@ internal sealed class NullDevice : GraphicsDevice
         if (texture.Storage is not MemoryTexture { IsDisposed: false })
         {
             texture.Storage?.Dispose();
-            texture.Storage = new MemoryTexture(texture.GraphicsFormat.ImageSize(texture.Width, texture.Height) * (long)texture.Depth);
+            texture.Storage = new MemoryTexture(texture.GraphicsFormat.ImageSize(texture.Width, texture.Height) * (long)texture.Depth, texture is RenderTexture);
         }
         if (texture.Storage.ContentVersion != texture.ContentVersion)
         {
@@ -105,13 +105,7 @@ internal sealed class NullDevice : GraphicsDevice
         destination.Storage.Write(0, bytes);
     }
 
-    internal override void CopyTexture(Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place)
-    {
-    }
-
-    internal override void Blit(Texture source, RenderTexture destination)
-    {
-    }
+    internal override void ReadTexels(Texture texture, int element, int mip, RectInt region, Span<byte> texels) => texels.Clear();
 
     internal override void GenerateMips(Texture texture)
     {
@@ -169,13 +163,17 @@ internal sealed class NullDevice : GraphicsDevice
     {
     }
 
+    private protected override void CopyTexels(Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place)
+    {
+    }
+
     private void Count(ComputeKernel kernel)
     {
         Recorder?.Note(kernel);
         Statistics.Dispatches++;
     }
 
-    private sealed class MemoryTexture(long byteSize) : DeviceTexture(byteSize);
+    private sealed class MemoryTexture(long byteSize, bool isTarget) : DeviceTexture(byteSize, isTarget);
 
     private sealed class MemoryBuffer(int byteSize) : DeviceBuffer
     {

@@ -33,6 +33,24 @@ public sealed partial class Mesh
             _indices.AsSpan(0, indexCount));
     }
 
+    /// <summary>
+    /// The directions by which the vertices of the last <see cref="Rewrite"/> are lit, to be written in place; or none, and
+    /// whatever there was is gone.
+    /// </summary>
+    internal void RewriteLighting(bool isWanted, out Span<Vector3> normals, out Span<Vector4> tangents)
+    {
+        normals = default;
+        tangents = default;
+        if (isWanted)
+        {
+            normals = Resize<Vector3>(VertexAttribute.Normal, VertexAttributeFormat.Float32, 3);
+            tangents = Resize<Vector4>(VertexAttribute.Tangent, VertexAttributeFormat.Float32, 4);
+            return;
+        }
+        _streams[(int)VertexAttribute.Normal]?.Clear();
+        _streams[(int)VertexAttribute.Tangent]?.Clear();
+    }
+
     private Span<T> Resize<T>(VertexAttribute attribute, VertexAttributeFormat format, int dimension) where T : unmanaged =>
         (_streams[(int)attribute] ??= new VertexStream(attribute)).Resize<T>(VertexCount, format, dimension);
 }

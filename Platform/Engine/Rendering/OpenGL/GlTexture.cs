@@ -6,7 +6,7 @@ namespace Engine.Rendering.OpenGL;
 /// The storage of a texture. A render texture may have colours and depth, each a texture of OpenGL's own; with samples it
 /// also has a plain copy of the colours for shaders to read.
 /// </summary>
-internal sealed class GlTexture(OpenGLDevice device, long byteSize) : DeviceTexture(byteSize)
+internal sealed class GlTexture(OpenGLDevice device, long byteSize, bool isTarget = false) : DeviceTexture(byteSize, isTarget)
 {
     private uint _encodingView;
 

@@ -19,6 +19,8 @@ internal sealed unsafe partial class OpenGLDevice
             storage.SamplerVersion = texture.SamplerVersion - 1;
             _ownChanges++;
         }
+        if (storage.IsRefused)
+            return false;
         if (storage.ContentVersion != texture.ContentVersion)
             Upload(texture, storage);
         if (storage.SamplerVersion != texture.SamplerVersion)
@@ -65,41 +67,46 @@ internal sealed unsafe partial class OpenGLDevice
         MarkDrawnTo(target);
     }
 
-    internal override void Blit(Texture source, RenderTexture destination)
-    {
-        EnsureStorage(source);
-        if (source is Texture2D && source.GraphicsFormat.IsCompressed())
-        {
-            BlitUnpacked(source, destination);
-            return;
-        }
-        EnsureStorage(destination);
-        WaitForWrites();
-        RefreshForReading(source, (GlTexture)source.Storage!);
-        ResetScissorAndMasks();
-        Gl.BlitNamedFramebuffer(
-            GetFramebuffer(ReadableName(source, RenderTextureSubElement.Color)), GetFramebuffer([new TargetSlot(destination)], default),
-            0, 0, source.Width, source.Height, 0, 0, destination.Width, destination.Height,
-            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
-        MarkDrawnTo(destination);
-    }
-
-    internal override void CopyTexture(
+    private protected override void CopyTexels(
         Texture source, int sourceElement, int sourceMip, RectInt region, Texture destination, int element, int mip, Vector2Int place)
     {
-        EnsureStorage(source);
-        EnsureStorage(destination);
+        if (!EnsureStorage(source) || !EnsureStorage(destination))
+            return;
+        var storage = (GlTexture)destination.Storage!;
         WaitForWrites();
         RefreshForReading(source, (GlTexture)source.Storage!);
+        RefreshForReading(destination, storage); // or what was drawn before would come over the copy
         uint from = ReadableName(source, RenderTextureSubElement.Default);
         uint to = ReadableName(destination, RenderTextureSubElement.Default);
         if (sourceElement < 0)
         {
             for (int level = 0; level < Math.Min(source.MipCount, destination.MipCount); level++)
-                CopyLevel(source, from, 0, level, default, destination, to, 0, level, default, LayersOf(source, level));
-            return;
+                CopyLevel(source, from, 0, level, default, destination, to, 0, level, default, source.ElementCount(level));
         }
-        CopyLevel(source, from, sourceElement, sourceMip, region, destination, to, element, mip, place, 1);
+        else
+        {
+            CopyLevel(source, from, sourceElement, sourceMip, region, destination, to, element, mip, place, 1);
+        }
+        if (storage.Resolved != 0)
+            FillSamples((RenderTexture)destination, storage);
+        else if (sourceElement >= 0 && mip == 0 && destination is RenderTexture target)
+            MarkDrawnTo(target);
+    }
+
+    internal override void ReadTexels(Texture texture, int element, int mip, RectInt region, Span<byte> texels)
+    {
+        if (texture.Storage is not GlTexture { IsDisposed: false, Color: not 0 and var name })
+            return;
+        WaitForWrites();
+        GlFormat format = GlFormat.Of(texture.GraphicsFormat);
+        (uint width, uint height, uint size) = ((uint)region.Width, (uint)region.Height, (uint)texels.Length);
+        fixed (byte* target = texels)
+        {
+            if (texture.GraphicsFormat.IsCompressed())
+                Gl.GetCompressedTextureSubImage(name, mip, region.X, region.Y, element, width, height, 1, size, target);
+            else
+                Gl.GetTextureSubImage(name, mip, region.X, region.Y, element, width, height, 1, format.Layout, format.Type, size, target);
+        }
     }
 
     /// <summary>The texture that a sampler reads for a value; one of ours when there is none that fits.</summary>
@@ -142,17 +149,13 @@ internal sealed unsafe partial class OpenGLDevice
             BufferAccessARB.ReadWrite, (InternalFormat)GlFormat.Of(texture.GraphicsFormat.ToLinear()).Storage);
     }
 
-    /// <summary>A framebuffer cannot hold blocks: the driver turns them into pixels first.</summary>
-    private void BlitUnpacked(Texture source, RenderTexture destination)
+    /// <summary>The samples become what shaders read in their place, for those who go on drawing.</summary>
+    private void FillSamples(RenderTexture target, GlTexture storage)
     {
-        var pixels = new byte[source.Width * source.Height * 4];
-        fixed (byte* data = pixels)
-            Gl.GetTextureImage(((GlTexture)source.Storage!).Color, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (uint)pixels.Length, data);
-        var unpacked = new Texture2D(source.Width, source.Height, TextureFormat.Rgba32, 1, linear: !source.GraphicsFormat.IsSrgb());
-        unpacked.LoadRawData(pixels);
-        unpacked.Apply();
-        Blit(unpacked, destination);
-        EngineObject.DestroyImmediate(unpacked);
+        ResetScissorAndMasks();
+        Gl.BlitNamedFramebuffer(
+            GetFramebuffer(storage.Resolved), GetFramebuffer([new TargetSlot(target)], default),
+            0, 0, target.Width, target.Height, 0, 0, target.Width, target.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     /// <summary>Shaders read the mean of the samples and levels that fit the first one.</summary>
@@ -186,13 +189,6 @@ internal sealed unsafe partial class OpenGLDevice
         return storage.Resolved != 0 ? storage.Resolved : storage.Color;
     }
 
-    private static int LayersOf(Texture texture, int level) => texture.Dimension switch
-    {
-        TextureDimension.Cube => 6,
-        TextureDimension.Texture3D => Math.Max(1, texture.Depth >> level),
-        _ => texture.Depth,
-    };
-
     private static TextureTarget TargetOf(TextureDimension dimension) => dimension switch
     {
         TextureDimension.Texture3D => TextureTarget.Texture3D,
@@ -224,6 +220,10 @@ internal sealed unsafe partial class OpenGLDevice
             int* swizzle = stackalloc int[] { (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.Red };
             Gl.TextureParameterI(name, TextureParameterName.TextureSwizzleRgba, swizzle);
         }
+        else if (texture is PixelTexture { Format: TextureFormat.Rgb24 })
+        {
+            Gl.TextureParameter(name, TextureParameterName.TextureSwizzleA, (int)GLEnum.One); // a copy may bring an alpha along
+        }
         long layers = target == TextureTarget.TextureCubeMap ? 6 : texture.Depth;
         long bytes = format.ImageSize(texture.Width, texture.Height) * layers;
         return new GlTexture(this, texture.MipCount > 1 ? bytes * 4 / 3 : bytes) { Target = target, Color = name, ContentVersion = texture.ContentVersion - 1 };
@@ -243,6 +243,11 @@ internal sealed unsafe partial class OpenGLDevice
         if (texture.Viewed != null)
             return CreateView(texture.Viewed, texture.GraphicsFormat);
         RenderTextureDescriptor descriptor = texture.Descriptor;
+        if (descriptor.Dimension == TextureDimension.Texture3D)
+            descriptor.DepthStencilFormat = GraphicsFormat.None; // no volume can be a depth target
+        if (!CanDrawTo(descriptor))
+            return Refuse(texture, "nothing can be drawn into such a texture.");
+        Errors.Check(); // what is found below is the fault of this texture alone
         int samples = GraphicsCapabilities.Current.GetSupportedSampleCount(descriptor);
         TextureTarget target = samples > 1 ? TextureTarget.Texture2DMultisample : TargetOf(descriptor.Dimension);
         uint color = 0;
@@ -261,7 +266,27 @@ internal sealed unsafe partial class OpenGLDevice
             depth = AllocateZeroed(target, descriptor.DepthStencilFormat, texture.Width, texture.Height, texture.Depth, color != 0 ? 1 : texture.MipCount, samples);
             bytes += (long)descriptor.DepthStencilFormat.ImageSize(texture.Width, texture.Height) * samples;
         }
-        return new GlTexture(this, bytes * Math.Max(1, texture.Depth)) { Target = target, Color = color, Depth = depth, Resolved = resolved };
+        var storage = new GlTexture(this, bytes * Math.Max(1, texture.Depth), isTarget: true) { Target = target, Color = color, Depth = depth, Resolved = resolved };
+        GLEnum error = Gl.GetError();
+        if (error == GLEnum.NoError)
+            return storage;
+        storage.Dispose();
+        return Refuse(texture, error.ToString());
+    }
+
+    private static bool CanDrawTo(in RenderTextureDescriptor descriptor)
+    {
+        GraphicsFormat color = descriptor.GraphicsFormat, depth = descriptor.DepthStencilFormat;
+        GraphicsCapabilities device = GraphicsCapabilities.Current;
+        return (color != GraphicsFormat.None || depth != GraphicsFormat.None)
+            && (color == GraphicsFormat.None || device.SupportsFormat(color, FormatUsage.Render))
+            && (depth == GraphicsFormat.None || device.SupportsFormat(depth, FormatUsage.Render));
+    }
+
+    private GlTexture Refuse(RenderTexture texture, string reason)
+    {
+        Log.Error($"The device cannot make the render texture '{texture.Name}', {texture.Width} x {texture.Height}, {texture.Dimension} of {texture.GraphicsFormat}: {reason}");
+        return new GlTexture(this, byteSize: 0) { IsRefused = true };
     }
 
     /// <summary>A card may hand out memory as it was left, and a target can be shown before all of it is drawn.</summary>
@@ -301,13 +326,13 @@ internal sealed unsafe partial class OpenGLDevice
         {
             uint width = (uint)Math.Max(1, texture.Width >> level);
             uint height = (uint)Math.Max(1, texture.Height >> level);
-            int layers = texture.Dimension == TextureDimension.Texture3D ? 1 : LayersOf(texture, level);
+            int layers = texture.Dimension == TextureDimension.Texture3D ? 1 : texture.ElementCount(level);
             for (int layer = 0; layer < layers; layer++)
             {
                 ReadOnlySpan<byte> pixels = texture.GetPixelData(level, layer);
                 if (pixels.IsEmpty)
                     continue;
-                uint slices = texture.Dimension == TextureDimension.Texture3D ? (uint)LayersOf(texture, level) : 1;
+                uint slices = texture.Dimension == TextureDimension.Texture3D ? (uint)texture.ElementCount(level) : 1;
                 fixed (byte* data = pixels)
                     UploadImage(texture, storage.Color, format, level, layer, width, height, slices, data, (uint)pixels.Length);
             }

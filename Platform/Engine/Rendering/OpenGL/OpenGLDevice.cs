@@ -106,13 +106,8 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         int width = Math.Max(1, texture.Width >> mipLevel);
         int height = Math.Max(1, texture.Height >> mipLevel);
         uint name = storage.Resolved != 0 ? storage.Resolved : storage.Color != 0 ? storage.Color : storage.Depth;
-        int layers = texture.Dimension switch
-        {
-            TextureDimension.Cube => 6,
-            TextureDimension.Texture3D => Math.Max(1, texture.Depth >> mipLevel),
-            _ => texture.Depth,
-        };
-        _readbacks.Read(request, name, mipLevel, GlFormat.Of(texture.GraphicsFormat), texture.GraphicsFormat.ImageSize(width, height) * layers, width, height);
+        int byteSize = texture.GraphicsFormat.ImageSize(width, height) * texture.ElementCount(mipLevel);
+        _readbacks.Read(request, name, mipLevel, GlFormat.Of(texture.GraphicsFormat), byteSize, width, height);
     }
 
     internal override void FinishReadbacks() => _readbacks.Deliver(wait: true);

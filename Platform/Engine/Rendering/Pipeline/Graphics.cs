@@ -37,8 +37,8 @@ public static class Graphics
         _window = null;
     }
 
-    /// <summary>Copies a texture over the whole of another, stretched, now.</summary>
-    public static void Blit(Texture source, RenderTexture destination) => GraphicsDevice.Current.Blit(source, destination);
+    /// <summary>Copies a texture, as shaders see it, over the whole of another, stretched, now.</summary>
+    public static void Blit(Texture source, RenderTexture destination) => TextureBlit.Draw(source, destination);
 
     /// <summary>Copies one level of one layer, or a region of it, now. A region without a size stands for all.</summary>
     public static void CopyTexture(
@@ -96,13 +96,7 @@ public static class Graphics
     {
         if ((uint)mip >= (uint)texture.MipCount)
             throw new ArgumentOutOfRangeException(nameof(mip), mip, $"The texture '{texture.Name}' has {texture.MipCount} levels.");
-        int count = texture.Dimension switch
-        {
-            TextureDimension.Cube => 6,
-            TextureDimension.CubeArray => texture.Depth * 6,
-            TextureDimension.Texture3D => Math.Max(1, texture.Depth >> mip),
-            _ => texture.Depth,
-        };
+        int count = texture.ElementCount(mip);
         if ((uint)element >= (uint)count)
             throw new ArgumentOutOfRangeException(nameof(element), element, $"The texture '{texture.Name}' has {count} layers.");
         return (Math.Max(1, texture.Width >> mip), Math.Max(1, texture.Height >> mip));

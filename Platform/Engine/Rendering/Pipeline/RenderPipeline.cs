@@ -25,6 +25,9 @@ public abstract class RenderPipeline : IDisposable
 
     protected abstract void Render(RenderContext context, List<Camera> cameras);
 
+    /// <summary>Whether a camera's own target gets a picture from it. One that draws nothing, or elsewhere, leaves what is there.</summary>
+    protected internal virtual bool FillsTargetOf(Camera camera) => true;
+
     protected virtual void Dispose(bool disposing)
     {
     }

@@ -51,6 +51,7 @@ public static class RenderPipelineHost
         {
             RefreshPipeline();
             Context.BeginFrame();
+            SceneCulling.ReuseResults();
             Current?.CallRender(Context, [camera]);
         }
         finally
@@ -66,6 +67,7 @@ public static class RenderPipelineHost
         GraphicsDevice.Current.BeginFrame();
         Context.BeginFrame();
         SceneCulling.BeginFrame();
+        SceneCulling.ReuseResults();
         TemporaryTextures.DropOld();
         if (Current is null)
             return;
@@ -79,7 +81,7 @@ public static class RenderPipelineHost
     }
 
     private static bool FillsWindow(Camera camera) =>
-        camera.TargetTexture == null && camera.PipelineTarget == null && camera.Rect is { X: <= 0, Y: <= 0, XMax: >= 1, YMax: >= 1 };
+        camera.TargetTexture == null && camera.Rect is { X: <= 0, Y: <= 0, XMax: >= 1, YMax: >= 1 } && Current!.FillsTargetOf(camera);
 
     /// <summary>Where no camera draws the last frame's picture would stay, with what was drawn over it.</summary>
     private static void ClearPicture()

@@ -185,6 +185,9 @@ public sealed partial class Camera : Behaviour
         }
     }
 
+    /// <summary>A script has set the view or the projection: pose, field of view and clip planes may tell nothing of them.</summary>
+    public bool HasOwnMatrices => _hasOwnProjection || _hasOwnView;
+
     private (int Width, int Height) TargetSize
     {
         get

@@ -23,8 +23,8 @@ public sealed class LODGroup : Component
     /// <summary>Factor on the size that an object seems to have: above 1 the detailed levels last longer.</summary>
     public static float Bias { get; set; } = 1;
 
-    /// <summary>Levels before this one are never used.</summary>
-    public static int MaximumLevel { get; set; }
+    /// <summary>Levels before this one are never used. 0 and less mean no limit.</summary>
+    public static int MaximumLevel { get; set => field = Math.Max(value, 0); }
 
     /// <summary>Whether groups may fade between levels. Only stored: levels change at once.</summary>
     public static bool CrossFadeEnabled { get; set; } = true;

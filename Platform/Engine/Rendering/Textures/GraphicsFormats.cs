@@ -11,6 +11,11 @@ public static class GraphicsFormats
 
     public static bool HasStencil(this GraphicsFormat format) => format is D24UNormS8UInt or D32FloatS8UInt or S8UInt;
 
+    /// <summary>Numbers that shaders read and write as they are, and no filter blends.</summary>
+    internal static bool IsInteger(this GraphicsFormat format) => format is R8UInt or Rgba8UInt or R16UInt or R32UInt or RG32UInt or Rgba32UInt or R32Int;
+
+    internal static bool IsDrawnAsColor(this GraphicsFormat format) => !format.IsDepth() && !format.HasStencil() && !format.IsInteger();
+
     public static bool IsRedOnly(this GraphicsFormat format) =>
         format is R8UNorm or R8SNorm or R8UInt or R16UNorm or R16Float or R16UInt or R32Float or R32UInt or R32Int or Bc4UNorm;
 

@@ -11,6 +11,9 @@ internal static class PixelFormats
 {
     internal static bool IsCompressed(TextureFormat format) => format >= Bc1;
 
+    /// <summary>The pixels along a side of what is stored as one piece.</summary>
+    internal static int BlockSide(TextureFormat format) => IsCompressed(format) ? 4 : 1;
+
     /// <summary>Bytes of a pixel; of a block of 4 by 4 pixels in a compressed format.</summary>
     internal static int Size(TextureFormat format) => format switch
     {

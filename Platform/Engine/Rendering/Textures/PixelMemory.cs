@@ -82,6 +82,19 @@ internal sealed class PixelMemory
     internal void Set(int x, int y, int z, int mip, int layer, Color color) =>
         PixelFormats.Write(Format, new ReadOnlySpan<Color>(ref color), Level(mip, layer)[Offset(x, y, z, mip)..]);
 
+    /// <summary>
+    /// A part of a row as bytes, of a layer, a face or a slice. Column, row and count are those of the blocks in a compressed
+    /// format.
+    /// </summary>
+    internal Span<byte> Row(int element, int mip, int column, int row, int count)
+    {
+        (int width, int height, _) = SizeOf(mip);
+        int side = PixelFormats.BlockSide(Format), size = PixelFormats.Size(Format);
+        int columns = (width + side - 1) / side, rows = (height + side - 1) / side;
+        (int layer, int slice) = Layers > 1 ? (element, 0) : (0, element);
+        return Level(mip, layer).Slice(((slice * rows + row) * columns + column) * size, count * size);
+    }
+
     /// <summary>All pixels of a level, slice after slice.</summary>
     internal Color[] GetAll(int mip, int layer = 0)
     {

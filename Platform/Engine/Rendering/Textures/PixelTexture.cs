@@ -6,7 +6,7 @@ namespace Engine;
 /// A texture made of pixels in memory. Changes reach the device with <see cref="Apply"/>; from then on it can do
 /// without the pixels in memory, when nobody wants to read them any more.
 /// </summary>
-public abstract class PixelTexture : Texture, IDeviceAsset
+public abstract partial class PixelTexture : Texture, IDeviceAsset
 {
     private PixelMemory? _pixels;
     private byte[]? _expanded;
@@ -63,9 +63,11 @@ public abstract class PixelTexture : Texture, IDeviceAsset
         get
         {
             ThrowIfDestroyed();
-            return ReadableFlag && _pixels is not null
-                ? _pixels
-                : throw new InvalidOperationException($"The texture '{Name}' is not readable: its pixels have gone to the device.");
+            if (!ReadableFlag || _pixels is null)
+                throw new InvalidOperationException($"The texture '{Name}' is not readable: its pixels have gone to the device.");
+            if (_copied.Count > 0)
+                FetchCopied(_pixels);
+            return _pixels;
         }
     }
 
@@ -97,6 +99,7 @@ public abstract class PixelTexture : Texture, IDeviceAsset
 
     private protected void Replace(PixelMemory pixels)
     {
+        _copied.Clear();
         _pixels = pixels;
         Format = pixels.Format;
         (BaseWidth, BaseHeight, LevelCount) = (pixels.Width, pixels.Height, pixels.MipCount);

@@ -77,7 +77,7 @@ public sealed class RenderTexture : Texture
     public override GraphicsFormat GraphicsFormat =>
         _descriptor.GraphicsFormat != GraphicsFormat.None ? _descriptor.GraphicsFormat : _descriptor.DepthStencilFormat;
 
-    public bool IsCreated => Storage is { IsDisposed: false };
+    public bool IsCreated => Storage is { IsDisposed: false, IsRefused: false };
 
     public bool SupportsStencil => _descriptor.DepthStencilFormat.HasStencil();
 

@@ -127,6 +127,15 @@ public abstract class Texture : EngineObject
         MaximumAnisoLevel = Math.Max(1, globalMaximum);
     }
 
+    /// <summary>The layers, faces or slices of a level.</summary>
+    internal int ElementCount(int mip) => Dimension switch
+    {
+        TextureDimension.Cube => 6,
+        TextureDimension.CubeArray => Depth * 6,
+        TextureDimension.Texture3D => Math.Max(1, Depth >> mip),
+        _ => Depth,
+    };
+
     public void IncrementUpdateCount() => UpdateCount++;
 
     /// <summary>There are pixels in memory that the device does not have yet.</summary>

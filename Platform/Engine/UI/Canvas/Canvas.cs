@@ -24,6 +24,9 @@ public sealed class Canvas : Behaviour
     [Serialized] private float _referencePixelsPerUnit = 100;
     private CanvasPainter? _painter;
 
+    /// <summary>The own place of a canvas that has not been shown on the screen yet, and the one that it has there.</summary>
+    private (RectPose Own, RectPose OnScreen)? _unshown;
+
     /// <summary>The default UI material's shader reads the colour and the first texture coordinates only.</summary>
     [field: Serialized]
     public CanvasShaderChannels AdditionalShaderChannels
@@ -42,6 +45,7 @@ public sealed class Canvas : Behaviour
         set
         {
             _renderMode = value;
+            FitToScreen();
             MarkStructureChanged(Transform);
         }
     }
@@ -52,6 +56,7 @@ public sealed class Canvas : Behaviour
         set
         {
             _worldCamera = value;
+            FitToScreen();
             MarkStructureChanged(Transform);
         }
     }
@@ -60,7 +65,11 @@ public sealed class Canvas : Behaviour
     public float PlaneDistance
     {
         get => _planeDistance;
-        set => _planeDistance = value;
+        set
+        {
+            _planeDistance = value;
+            FitToScreen();
+        }
     }
 
     public bool OverrideSorting
@@ -118,7 +127,11 @@ public sealed class Canvas : Behaviour
     public float ScaleFactor
     {
         get => IsRootCanvas ? _scaleFactor : RootCanvas.ScaleFactor;
-        set => ChangeForAll(ref _scaleFactor, value > 0 ? value : _scaleFactor);
+        set
+        {
+            ChangeForAll(ref _scaleFactor, value is > 0 and < float.PositiveInfinity ? value : _scaleFactor);
+            TakePlace();
+        }
     }
 
     public float ReferencePixelsPerUnit
@@ -239,11 +252,42 @@ public sealed class Canvas : Behaviour
 
     internal static void MarkContentChanged(CanvasRenderer element) => element.Painter?.MarkContentChanged(element);
 
-    /// <summary>A root canvas on the screen has the size and the place of its screen or its camera's picture.</summary>
+    /// <summary>
+    /// A root canvas on the screen has the scale, the size and the place of its screen or its camera's picture; also a hidden
+    /// one, so that what is put on it before it is shown stays there.
+    /// </summary>
     internal void FitToScreen()
     {
-        if (_renderMode == CanvasRenderMode.WorldSpace)
+        if (!GameObject.IsTemplate && IsRootCanvas && GameObject.GetComponent<CanvasScaler>() is { Enabled: true } scaler)
+            scaler.Apply();
+        TakePlace();
+    }
+
+    /// <summary>The canvas is shown as it stands: from now on it keeps the screen's size wherever it goes.</summary>
+    internal void Settle()
+    {
+        FitToScreen();
+        _unshown = null;
+    }
+
+    private void TakePlace()
+    {
+        if (GameObject.IsTemplate)
             return;
+        if (_renderMode == CanvasRenderMode.WorldSpace || !IsRootCanvas)
+        {
+            if (_unshown is { } places)
+                RectPose.Of(RectTransform).Undo(places.Own, places.OnScreen).ApplyTo(RectTransform);
+            _unshown = null;
+            return;
+        }
+        RectPose own = _unshown?.Own ?? RectPose.Of(RectTransform);
+        CoverScreen();
+        _unshown = (own, RectPose.Of(RectTransform));
+    }
+
+    private void CoverScreen()
+    {
         RectTransform rect = RectTransform;
         Vector2 pixels = PixelRect.Size;
         rect.AnchorMin = rect.AnchorMax = Vector2.Zero;
@@ -266,6 +310,7 @@ public sealed class Canvas : Behaviour
     protected override void OnEnable()
     {
         EnabledCanvases.Add(this);
+        FitToScreen();
         TellHierarchyChanged();
     }
 
@@ -283,7 +328,11 @@ public sealed class Canvas : Behaviour
             TellHierarchyChanged();
     }
 
-    protected override void OnTransformParentChanged() => TellHierarchyChanged();
+    protected override void OnTransformParentChanged()
+    {
+        FitToScreen();
+        TellHierarchyChanged();
+    }
 
     /// <summary>One that is being destroyed is still attached while the elements below it hear of that.</summary>
     private static Canvas? On(Transform level) => level.GameObject.GetComponent<Canvas>() is { HasEnded: false } canvas ? canvas : null;

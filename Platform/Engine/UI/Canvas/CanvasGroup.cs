@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>Alpha and input settings for an element and all that is below it.</summary>
 [SingleComponent]
-public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
+public sealed class CanvasGroup : Behaviour
 {
     [Serialized] private float _alpha = 1;
     [Serialized] private bool _interactable = true;
@@ -37,8 +37,6 @@ public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
         set => Change(ref _ignoreParentGroups, value);
     }
 
-    bool ICanvasRaycastFilter.IsRaycastLocationValid(System.Numerics.Vector2 screenPoint, Camera? eventCamera) => BlocksRaycasts;
-
     internal static float InheritedAlpha(Transform element)
     {
         float alpha = 1;
@@ -63,6 +61,20 @@ public sealed class CanvasGroup : Behaviour, ICanvasRaycastFilter
             if (!group.Interactable)
                 return false;
             if (group.IgnoreParentGroups)
+                break;
+        }
+        return true;
+    }
+
+    /// <summary>Whether the groups above let pointers find an element. Those beyond a canvas that sorts itself have no say, unless that is the root.</summary>
+    internal static bool LetsPointersFind(Transform element)
+    {
+        for (Transform? level = element; level != null; level = level.Parent)
+        {
+            CanvasGroup? group = On(level);
+            if (group is { BlocksRaycasts: false })
+                return false;
+            if (group is { IgnoreParentGroups: true } || level.GameObject.GetComponent<Canvas>() is { IsActiveAndEnabled: true, OverrideSorting: true, IsRootCanvas: false })
                 break;
         }
         return true;

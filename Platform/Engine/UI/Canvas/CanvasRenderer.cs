@@ -101,6 +101,7 @@ public sealed class CanvasRenderer : Component
     }
 
     /// <summary>An element whose colour is wholly transparent is not drawn.</summary>
+    [field: Serialized]
     public bool CullTransparentMesh
     {
         get;

@@ -9,30 +9,80 @@ public class CanvasScaler : UIComponent
     // A unit of each kind in inches.
     private static readonly float[] UnitsPerInch = [2.54f, 25.4f, 1, 72, 6];
 
-    public UIScaleMode UiScaleMode;
-    public float ReferencePixelsPerUnit = 100;
-    public float ScaleFactor = 1;
-    public Vector2 ReferenceResolution = new(800, 600);
-    public ScreenMatchMode ScreenMatchMode;
+    [field: Serialized]
+    public UIScaleMode UiScaleMode
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    [field: Serialized]
+    public float ReferencePixelsPerUnit
+    {
+        get;
+        set => Change(ref field, value);
+    } = 100;
+
+    [field: Serialized]
+    public float ScaleFactor
+    {
+        get;
+        set => Change(ref field, value);
+    } = 1;
+
+    [field: Serialized]
+    public Vector2 ReferenceResolution
+    {
+        get;
+        set => Change(ref field, value);
+    } = new(800, 600);
+
+    [field: Serialized]
+    public ScreenMatchMode ScreenMatchMode
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     /// <summary>0 follows the screen's width, 1 its height.</summary>
-    public float MatchWidthOrHeight;
+    [field: Serialized]
+    public float MatchWidthOrHeight
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     [field: Serialized]
     public PhysicalUnit PhysicalUnit
     {
         get;
-        set => field = Enum.IsDefined(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "There is no such unit.");
+        set => Change(ref field, Enum.IsDefined(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "There is no such unit."));
     } = PhysicalUnit.Points;
 
     /// <summary>Used when the screen does not know its density.</summary>
-    public float FallbackScreenDpi = 96;
-    public float DefaultSpriteDpi = 96;
+    [field: Serialized]
+    public float FallbackScreenDpi
+    {
+        get;
+        set => Change(ref field, value);
+    } = 96;
+
+    [field: Serialized]
+    public float DefaultSpriteDpi
+    {
+        get;
+        set => Change(ref field, value);
+    } = 96;
 
     /// <summary>For canvases in the world: pixels that texts have for each unit.</summary>
-    public float DynamicPixelsPerUnit = 1;
+    [field: Serialized]
+    public float DynamicPixelsPerUnit
+    {
+        get;
+        set => Change(ref field, value);
+    } = 1;
 
-    protected override void OnEnable() => Apply();
+    protected override void OnEnable() => GameObject.GetComponent<Canvas>().Alive()?.FitToScreen();
 
     protected override void OnDisable()
     {
@@ -42,7 +92,7 @@ public class CanvasScaler : UIComponent
         canvas.ReferencePixelsPerUnit = 100;
     }
 
-    /// <summary>Whenever the canvases are brought up to date.</summary>
+    /// <summary>Whenever the canvas fits its screen.</summary>
     internal void Apply()
     {
         if (GameObject.GetComponent<Canvas>() is not { IsRootCanvas: true } canvas)
@@ -68,6 +118,13 @@ public class CanvasScaler : UIComponent
                 canvas.ReferencePixelsPerUnit = ReferencePixelsPerUnit * unitsPerInch / DefaultSpriteDpi;
                 break;
         }
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        field = value;
+        if (Enabled)
+            GameObject.GetComponent<Canvas>().Alive()?.FitToScreen();
     }
 
     private float ScaleFor(Vector2 screen)

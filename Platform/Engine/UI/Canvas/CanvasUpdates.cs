@@ -35,7 +35,7 @@ internal static class CanvasUpdates
         {
             Shader.SetGlobalFloat(ProjectIsLinear, GraphicsSettings.ColorSpace == ColorSpace.Linear ? 1 : 0);
             FindRoots();
-            ForEach(Roots, FitToScreen);
+            ForEach(Roots, static root => root.Settle());
             LayoutRebuild.RunMarked();
             ForEach(Roots, static root => root.Painter.MarkUnsnapped());
             RebuildGraphics();
@@ -50,12 +50,8 @@ internal static class CanvasUpdates
         }
     }
 
-    private static void FitToScreen(Canvas root)
-    {
-        if (root.GameObject.GetComponent<CanvasScaler>() is { IsActiveAndEnabled: true } scaler)
-            scaler.Apply();
-        root.FitToScreen();
-    }
+    /// <summary>At once, also outside of the update: whoever places something after that finds the new sizes.</summary>
+    internal static void FitToScreen() => ForEach(Canvas.All, static canvas => canvas.FitToScreen());
 
     /// <summary>A callback may end any of them, and one that fails does not stop the others.</summary>
     internal static void ForEach<T>(List<T> components, Action<T> work) where T : Component

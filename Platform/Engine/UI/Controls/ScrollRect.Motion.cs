@@ -15,6 +15,9 @@ public partial class ScrollRect
 
     private Vector2 _velocity;
     private PointerEventData? _dragger;
+
+    /// <summary>Another finger that drags too, and has the view once the first one has let go.</summary>
+    private PointerEventData? _nextDragger;
     private Vector2 _pointer;
 
     /// <summary>How far the content was dragged in this frame.</summary>
@@ -38,9 +41,12 @@ public partial class ScrollRect
 
     public virtual void OnBeginDrag(PointerEventData data)
     {
-        // From where the pointer was a frame ago: the move that begins a drag may be all of it.
-        if (data.Button == PointerButton.Left && IsActive && RectTools.TryGetLocalPoint(View, data.Position - data.Delta, data.PressEventCamera, out _pointer))
-            _dragger = data;
+        if (data.Button != PointerButton.Left || !IsActive)
+            return;
+        if (_dragger is { IsDragging: true })
+            _nextDragger = data;
+        else
+            Follow(data, data.Position - data.Delta); // from where it was a frame ago: the move that begins a drag may be all of it
     }
 
     public virtual void OnDrag(PointerEventData data)
@@ -57,8 +63,14 @@ public partial class ScrollRect
 
     public virtual void OnEndDrag(PointerEventData data)
     {
-        if (data == _dragger)
-            _dragger = null;
+        if (data == _nextDragger)
+            _nextDragger = null;
+        if (data != _dragger)
+            return;
+        _dragger = null;
+        if (_nextDragger is { IsDragging: true } next && IsActive)
+            Follow(next, next.Position);
+        _nextDragger = null;
     }
 
     /// <summary>A view that scrolls sideways only takes the plain wheel for that.</summary>
@@ -72,6 +84,12 @@ public partial class ScrollRect
             if (Scrolls(axis))
                 ScrollWithinEnds(axis, way[axis]);
         }
+    }
+
+    private void Follow(PointerEventData data, Vector2 from)
+    {
+        if (RectTools.TryGetLocalPoint(View, from, data.PressEventCamera, out _pointer))
+            _dragger = data;
     }
 
     /// <summary>Beyond an end elastic content follows the pointer less and less, and comes back along the same curve.</summary>

@@ -98,7 +98,7 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
 
     protected override void OnDisable()
     {
-        _dragger = null;
+        _dragger = _nextDragger = null;
         StopMovement();
     }
 

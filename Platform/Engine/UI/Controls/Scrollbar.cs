@@ -44,7 +44,8 @@ public class Scrollbar : TrackControl
     public override void OnPointerUp(PointerEventData data)
     {
         base.OnPointerUp(data);
-        _pager = null;
+        if (data == _pager)
+            _pager = null;
     }
 
     public override void OnDrag(PointerEventData data)
@@ -73,8 +74,9 @@ public class Scrollbar : TrackControl
 
     protected override void Update()
     {
-        if (_pager is not null && Time.UnscaledNow >= _nextPageAt && TryGetPlace(_pager, out float place))
-            PageTowards(place, RepeatSeconds);
+        // A slow frame has room for several.
+        for (; _pager is not null && Time.UnscaledNow >= _nextPageAt && TryGetPlace(_pager, out float place); _nextPageAt += RepeatSeconds)
+            PageTowards(place);
     }
 
     private protected override float Fit(float value)
@@ -85,14 +87,13 @@ public class Scrollbar : TrackControl
 
     private protected override void OnTrackPressed(PointerEventData data, float place)
     {
-        _pager = data;
-        PageTowards(place, RepeatDelay);
+        (_pager, _nextPageAt) = (data, Time.UnscaledNow + RepeatDelay);
+        PageTowards(place);
     }
 
     /// <summary>Moves by the handle's length, until the handle is under the pointer.</summary>
-    private void PageTowards(float place, float pause)
+    private void PageTowards(float place)
     {
-        _nextPageAt = Time.UnscaledNow + pause;
         float length = _size / (1 - _size), way = place - Place;
         float page = Math.Max(length, _numberOfSteps > 1 ? KeyStep : SmallestPage);
         if (MathF.Abs(way) > page / 2)

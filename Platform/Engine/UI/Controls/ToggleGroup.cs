@@ -9,9 +9,17 @@ public class ToggleGroup : UIComponent
 
     private readonly List<Toggle> _toggles = [];
 
+    /// <summary>At least one member has been seen.</summary>
+    private bool _wasShown;
+
+    /// <summary>No member was seen yet, or the chosen one has left.</summary>
+    private bool _mayLackChoice = true;
+
     public bool AnyTogglesOn => FirstActiveToggle != null;
 
     public Toggle? FirstActiveToggle => _toggles.Find(IsOn);
+
+    private Toggle? FirstSeen => _toggles.Find(IsSeen);
 
     /// <summary>Stays on when a group that was disabled finds several on.</summary>
     internal Toggle? LastChosen { private get; set; }
@@ -25,7 +33,11 @@ public class ToggleGroup : UIComponent
             _toggles.Add(toggle);
     }
 
-    public void UnregisterToggle(Toggle toggle) => _toggles.Remove(toggle);
+    public void UnregisterToggle(Toggle toggle)
+    {
+        if (_toggles.Remove(toggle))
+            _mayLackChoice |= toggle.IsOn;
+    }
 
     /// <summary>Switches all other members off.</summary>
     /// <exception cref="ArgumentException">The toggle is no member.</exception>
@@ -48,7 +60,7 @@ public class ToggleGroup : UIComponent
         _toggles.RemoveAll(static toggle => toggle == null);
         if (AnyTogglesOn)
             SwitchOff(FirstActiveToggle, notifies: true);
-        else if (!AllowSwitchOff && _toggles.Find(toggle => toggle.IsActiveAndEnabled || !GameObject.ActiveInHierarchy) is { } first)
+        else if (!AllowSwitchOff && (GameObject.ActiveInHierarchy ? FirstSeen : _toggles.FirstOrDefault()) is { } first)
             first.IsOn = true;
     }
 
@@ -62,10 +74,44 @@ public class ToggleGroup : UIComponent
             SwitchOff(LastChosen, notifies: true);
     }
 
+    /// <summary>One that is only hidden keeps its choice, whatever that is.</summary>
+    protected override void OnDisable() => _mayLackChoice |= !Enabled;
+
     /// <summary>Not before: the members below the group are enabled after it.</summary>
-    protected override void Start() => EnsureValidState();
+    protected override void Start()
+    {
+        if (FirstSeen == null)
+            EnsureValidState();
+        Settle();
+    }
+
+    protected override void LateUpdate() => Settle();
 
     private static bool IsOn(Toggle toggle) => toggle != null && toggle.IsOn;
+
+    private static bool IsSeen(Toggle toggle) => toggle != null && toggle.IsActiveAndEnabled;
+
+    /// <summary>Sees to it that there is a choice among members that are seen; later hiding the chosen one changes nothing.</summary>
+    private void Settle()
+    {
+        if (!_mayLackChoice || FirstSeen is not { } first)
+            return;
+        bool isFirstTime = !_wasShown;
+        (_mayLackChoice, _wasShown) = (false, true);
+        if (isFirstTime && !AllowSwitchOff && FirstActiveToggle is { } chosen && IsLeftOut(chosen))
+            first.IsOn = true;
+        else
+            EnsureValidState();
+    }
+
+    /// <summary>Whether a toggle is hidden by itself, not with other members on a page that will be shown later.</summary>
+    private bool IsLeftOut(Toggle toggle)
+    {
+        Transform? hidden = toggle.Transform;
+        while (hidden != null && hidden.GameObject.ActiveSelf)
+            hidden = hidden.Parent;
+        return hidden != null && !_toggles.Exists(other => other != null && other != toggle && other.Transform.IsChildOf(hidden));
+    }
 
     private void SwitchOff(Toggle? except, bool notifies)
     {

@@ -55,6 +55,9 @@ public abstract class TrackControl : ValueControl<float>, IDragHandler, IInitial
 
     private protected virtual RectTransform? Track => HandleRect != null ? HandleRect.Parent as RectTransform : null;
 
+    /// <summary>Whoever has pressed the control: other pointers do not move it meanwhile.</summary>
+    private PointerEventData? _holder;
+
     /// <summary>The place under the pointer less the handle's, so that a handle that is taken at its edge does not jump.</summary>
     private float Grip { get; set; }
 
@@ -75,9 +78,9 @@ public abstract class TrackControl : ValueControl<float>, IDragHandler, IInitial
     public override void OnPointerDown(PointerEventData data)
     {
         base.OnPointerDown(data);
-        Grip = 0;
-        if (!TryGetPlace(data, out float place))
+        if (IsHeldByOther(data) || !TryGetPlace(data, out float place))
             return;
+        (_holder, Grip) = (data, 0);
         if (HandleRect != null && RectTools.Contains(HandleRect, data.Position, data.PressEventCamera))
             Grip = place - Place;
         else
@@ -88,7 +91,7 @@ public abstract class TrackControl : ValueControl<float>, IDragHandler, IInitial
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (TryGetPlace(data, out float place))
+        if (!IsHeldByOther(data) && TryGetPlace(data, out float place))
             Place = Math.Clamp(place - Grip, 0, 1);
     }
 
@@ -169,6 +172,8 @@ public abstract class TrackControl : ValueControl<float>, IDragHandler, IInitial
         if (!IsBeingLoaded)
             Set(before, notifies: true, before);
     }
+
+    private bool IsHeldByOther(PointerEventData data) => _holder is { IsDown: true } && _holder != data;
 
     private void Set(float value, bool notifies) => Set(Finite(value), notifies, before: Value);
 

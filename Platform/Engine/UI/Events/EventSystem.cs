@@ -21,6 +21,7 @@ public sealed class EventSystem : UIComponent
     private NavigationInput? _navigation;
     private GameObject? _selected;
     private BaseEventData? _updateData;
+    private bool _wasStoppedSelecting;
 
     public static EventSystem? Current
     {
@@ -67,6 +68,10 @@ public sealed class EventSystem : UIComponent
         {
             IsSelecting = false;
         }
+        if (!_wasStoppedSelecting)
+            return;
+        _wasStoppedSelecting = false;
+        Select(null);
     }
 
     /// <summary>Everything under a pointer, the topmost first. Without pointer data there is nothing to find.</summary>
@@ -90,7 +95,10 @@ public sealed class EventSystem : UIComponent
     {
         Systems.Remove(this);
         _pointers?.ReleaseAll();
-        Select(null);
+        if (IsSelecting)
+            _wasStoppedSelecting = true; // by a listener: what it selects now is let go right after
+        else
+            Select(null);
     }
 
     protected override void Update()

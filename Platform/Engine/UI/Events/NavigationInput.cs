@@ -57,7 +57,7 @@ internal sealed class NavigationInput(EventSystem eventSystem)
         if (!isNew && now < _nextMoveAt)
             return;
         _lastDirection = direction;
-        _nextMoveAt = now + (isNew ? RepeatDelay : RepeatSeconds);
+        _nextMoveAt = isNew ? now + RepeatDelay : Math.Max(now, _nextMoveAt + RepeatSeconds); // not later for every frame's length
         UIEvents.Execute(
             eventSystem.SelectedObject,
             UIEventKind.Move,

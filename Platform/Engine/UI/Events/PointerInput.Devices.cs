@@ -65,6 +65,13 @@ public sealed partial class PointerInput
             if (act.Pressed && i > 0)
                 CanvasUpdates.Run(); // the click before may have opened something that lies over this place now
             bool isReleased = act.Button is not null && !act.Pressed;
+            if (button > 0)
+            {
+                if (act.Pressed && IsDown(button))
+                    Cancel(_pointers[PointerEventData.LeftMouse - button]);
+                Take(FromMouse(0, act.Position, IsDown(0))); // it does the hovering, which comes first
+                isUpToDate[0] = act.Position == position;
+            }
             Take(FromMouse(button, act.Position, isHeld: act.Pressed || !isReleased && IsDown(button)) with
             {
                 ScrollDelta = act.Scroll,

@@ -43,22 +43,19 @@ public sealed partial class PointerInput(EventSystem eventSystem)
     /// <summary>Takes one step of one pointer: moves, then a press, then a release, then drags and scrolls.</summary>
     public void Process(in PointerSample sample)
     {
-        PointerEventData data = GetData(sample);
-        if (sample.IsPressed)
-            Cancel(data); // the release of the press before was not seen
-        eventSystem.RaycastAll(data, _hits);
-        data.CurrentRaycast = _hits.Count > 0 ? _hits[0] : default;
-
-        if (!sample.IsSecondary)
-            Hover(data);
+        if (Arrive(sample) is not { } data)
+            return;
         if (sample.IsPressed)
             Press(data);
         Drag(data);
         if (data.IsScrolling)
             UIEvents.ExecuteUpwards(data.CurrentRaycast.GameObject, UIEventKind.Scroll, data);
         if (sample.IsReleased)
+        {
+            Look(data); // what was dragged may have gone elsewhere
             Release(data, data.CurrentRaycast.GameObject);
-        if (sample.IsGone || !_pointers.ContainsKey(sample.PointerId)) // a handler has stopped the event system
+        }
+        if (sample.IsGone || !Follows(data)) // a handler has stopped the event system
             Remove(data);
     }
 
@@ -71,10 +68,14 @@ public sealed partial class PointerInput(EventSystem eventSystem)
 
     private void Remove(PointerEventData data)
     {
-        _pointers.Remove(data.PointerId);
+        if (Follows(data))
+            _pointers.Remove(data.PointerId);
         Cancel(data);
-        UpdateHover(data, null);
+        Leave(data, target: null);
+        data.PointerEnter = null;
     }
+
+    private bool Follows(PointerEventData data) => ReferenceEquals(_pointers.GetValueOrDefault(data.PointerId), data);
 
     /// <summary>A press that was taken away ends like one that is let go over nothing.</summary>
     private static void Cancel(PointerEventData data)
@@ -106,14 +107,46 @@ public sealed partial class PointerInput(EventSystem eventSystem)
         return data;
     }
 
-    private static void Hover(PointerEventData data)
+    /// <summary>
+    /// Brings a pointer to its new place. Listeners may move or remove what is there, or restart the event system: then
+    /// what they have left there is entered too, before it gets anything else. Null when they have stopped the event system.
+    /// </summary>
+    private PointerEventData? Arrive(in PointerSample sample)
     {
-        UpdateHover(data, data.CurrentRaycast.GameObject);
+        const int mostChanges = 4;
+        PointerEventData data = GetData(sample);
+        if (sample.IsPressed)
+            Cancel(data); // the release of the press before was not seen
+        for (int changes = 0; changes <= mostChanges; changes++)
+        {
+            if (!Follows(data))
+            {
+                if (!eventSystem.IsActiveAndEnabled)
+                    return null;
+                data = GetData(sample);
+            }
+            Look(data);
+            if (sample.IsSecondary || !(Hover(data) | (changes == 0 && TellMove(data))))
+                break;
+        }
+        return data;
+    }
+
+    private void Look(PointerEventData data)
+    {
+        eventSystem.RaycastAll(data, _hits);
+        data.CurrentRaycast = _hits.Count > 0 ? _hits[0] : default;
+    }
+
+    private static bool TellMove(PointerEventData data)
+    {
         if (!data.IsPointerMoving)
-            return;
+            return false;
+        bool isHeard = false;
         using var hovered = Snapshot<GameObject>.Of(data.Hovered);
         foreach (GameObject target in hovered.Items)
-            UIEvents.Execute(target, UIEventKind.PointerMove, data);
+            isHeard |= UIEvents.Execute(target, UIEventKind.PointerMove, data);
+        return isHeard;
     }
 
     private void Press(PointerEventData data)
@@ -189,43 +222,53 @@ public sealed partial class PointerInput(EventSystem eventSystem)
         data.PointerDrag = null;
     }
 
-    /// <summary>Sends exits from the inside out up to the common ancestor, then enters for all that is new.</summary>
-    private static void UpdateHover(PointerEventData data, GameObject? target)
+    /// <summary>
+    /// Sends exits from the inside out up to the common ancestor, then enters for all that is new. Each is noted before it
+    /// is sent, since a listener may begin anew with the pointer. True when somebody has heard of one.
+    /// </summary>
+    private bool Hover(PointerEventData data)
     {
-        data.Hovered.RemoveAll(static o => o == null);
-        if (target != null && ReferenceEquals(target, data.PointerEnter))
-            return;
-        if (target == null && data.Hovered.Count == 0)
+        GameObject? left = data.PointerEnter, target = data.CurrentRaycast.GameObject;
+        bool isHeard = Leave(data, target);
+        data.PointerEnter = target.Alive();
+        while (Follows(data) && FindNotEntered(data, target) is { } entered)
         {
-            data.PointerEnter = null;
-            return;
+            data.IsReentered = left != null && left.Transform.IsChildOf(entered.Transform);
+            isHeard |= UIEvents.Execute(entered, UIEventKind.PointerEnter, data);
         }
+        return isHeard;
+    }
 
-        GameObject? left = data.PointerEnter;
+    /// <summary>Sends exits to all that the pointer is in but a target and what is above it.</summary>
+    private static bool Leave(PointerEventData data, GameObject? target)
+    {
+        bool isHeard = false;
         for (int i = 0; i < data.Hovered.Count;)
         {
             GameObject hovered = data.Hovered[i];
-            if (target != null && target!.Transform.IsChildOf(hovered.Transform))
+            if (hovered != null && target != null && target.Transform.IsChildOf(hovered.Transform))
             {
                 i++;
                 continue;
             }
+            data.Hovered.RemoveAt(i);
             data.IsFullyExited = true;
-            UIEvents.Execute(hovered, UIEventKind.PointerExit, data);
-            data.Hovered.Remove(hovered);
+            isHeard |= UIEvents.Execute(hovered, UIEventKind.PointerExit, data);
         }
+        return isHeard;
+    }
 
-        data.PointerEnter = target;
-        if (target == null)
-            return;
-        int position = 0;
-        for (Transform? level = target!.Transform; level != null; level = level.Parent)
+    /// <summary>Notes the innermost object at or above a target that the pointer was not in, and gives it.</summary>
+    private static GameObject? FindNotEntered(PointerEventData data, GameObject? target)
+    {
+        int place = 0;
+        for (Transform? level = target == null ? null : target.Transform; level != null; level = level.Parent, place++)
         {
             if (data.Hovered.Contains(level.GameObject))
-                break;
-            data.IsReentered = left != null && left!.Transform.IsChildOf(level);
-            data.Hovered.Insert(position++, level.GameObject);
-            UIEvents.Execute(level.GameObject, UIEventKind.PointerEnter, data);
+                continue;
+            data.Hovered.Insert(place, level.GameObject);
+            return level.GameObject;
         }
+        return null;
     }
 }

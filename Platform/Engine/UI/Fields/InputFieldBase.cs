@@ -13,6 +13,9 @@ public abstract partial class InputFieldBase : ValueControl<string>, ISubmitHand
     public List<MethodCall> OnEditEnded = [];
 
     [Serialized] private string _text = "";
+
+    /// <summary>The text has come in through the rules, which that of content has not.</summary>
+    [Serialized] private bool _isTextChecked;
     private int _anchor;
     private int _caret;
     private string _textBeforeEditing = "";
@@ -119,6 +122,8 @@ public abstract partial class InputFieldBase : ValueControl<string>, ISubmitHand
     protected override void Awake()
     {
         base.Awake();
+        if (!_isTextChecked)
+            SetText(_text, notifies: false);
         if (!Enabled)
             ShowChange();
     }
@@ -126,7 +131,6 @@ public abstract partial class InputFieldBase : ValueControl<string>, ISubmitHand
     protected override void OnEnable()
     {
         base.OnEnable();
-        SetText(_text, notifies: false);
         ForceLabelUpdate();
     }
 
@@ -156,6 +160,7 @@ public abstract partial class InputFieldBase : ValueControl<string>, ISubmitHand
             _text = text ?? "";
             return;
         }
+        _isTextChecked = true;
         text = Rules.Filter([], text ?? "", []);
         if (text == _text)
             return;

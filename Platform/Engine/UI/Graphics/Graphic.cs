@@ -164,25 +164,16 @@ public abstract class Graphic : UIComponent
     {
     }
 
-    /// <summary>Whether a screen point hits the graphic, by the filters on its object and above it, up to the canvas that sorts it.</summary>
+    /// <summary>Whether a screen point hits the graphic, by the filters on its object and above it, up to the canvas that sorts it, and by the groups.</summary>
     public virtual bool Raycast(Vector2 screenPoint, Camera? eventCamera)
     {
-        if (!IsActiveAndEnabled)
+        if (!IsActiveAndEnabled || !CanvasGroup.LetsPointersFind(Transform))
             return false;
-        bool ignoresGroups = false;
         for (Transform? level = Transform; level != null; level = Canvas.ParentInLayer(level))
         {
             foreach (Component component in level.GameObject.ComponentList)
             {
-                if (component is not (ICanvasRaycastFilter filter and Behaviour { IsActiveAndEnabled: true }))
-                    continue;
-                if (component is CanvasGroup group)
-                {
-                    if (ignoresGroups)
-                        continue;
-                    ignoresGroups = group.IgnoreParentGroups;
-                }
-                if (!filter.IsRaycastLocationValid(screenPoint, eventCamera))
+                if (component is ICanvasRaycastFilter filter and Behaviour { IsActiveAndEnabled: true } && !filter.IsRaycastLocationValid(screenPoint, eventCamera))
                     return false;
             }
         }
@@ -209,7 +200,7 @@ public abstract class Graphic : UIComponent
             _verticesDirty = false;
             UpdateGeometry();
         }
-        if (_materialDirty)
+        if (_materialDirty && IsActiveAndEnabled)
         {
             _materialDirty = false;
             UpdateMaterial();
@@ -243,12 +234,13 @@ public abstract class Graphic : UIComponent
             if (rect.Width >= 0 && rect.Height >= 0)
                 PopulateMesh(mesh);
             OwnerModifier?.ModifyMesh(mesh);
-            foreach (Component component in GameObject.ComponentList)
+            for (int i = 0; !IsDestroyed && i < GameObject.ComponentList.Count; i++)
             {
-                if (component is IMeshModifier modifier and Behaviour { IsActiveAndEnabled: true })
+                if (GameObject.ComponentList[i] is IMeshModifier modifier and Behaviour { IsActiveAndEnabled: true })
                     modifier.ModifyMesh(mesh);
             }
-            CanvasRenderer.SetGeometry(mesh.Vertices, mesh.Indices);
+            if (IsActiveAndEnabled) // a callback that changes the mesh may end the graphic
+                CanvasRenderer.SetGeometry(mesh.Vertices, mesh.Indices);
         }
         finally
         {

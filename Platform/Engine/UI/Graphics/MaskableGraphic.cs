@@ -10,6 +10,9 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
     private RectMask2D? _clipper;
     private Material? _stencilMaterial;
 
+    /// <summary>The copy that somebody has asked for last of a material that is not the graphic's own.</summary>
+    private Material? _otherStencilMaterial;
+
     /// <summary>Told the new state each time a rectangle mask culls the graphic or brings it back.</summary>
     public UIEvent<bool> CullStateChanged { get; } = new();
 
@@ -31,17 +34,18 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
 
     public virtual Material? GetModifiedMaterial(Material? baseMaterial)
     {
-        Material? old = _stencilMaterial;
-        _stencilMaterial = null;
+        ref Material? taken = ref ReferenceEquals(baseMaterial, Material) ? ref _stencilMaterial : ref _otherStencilMaterial;
+        Material? old = taken;
+        taken = null;
         int depth = Maskable ? Mask.DepthOf(Transform) : 0;
         Material? material = baseMaterial;
         if (depth > 0 && baseMaterial != null && !IsMaskingGraphic)
         {
             int bits = (1 << depth) - 1;
-            _stencilMaterial = StencilMaterials.Take(
+            taken = StencilMaterials.Take(
                 baseMaterial!,
                 new StencilUse(bits, StencilOperation.Keep, CompareFunction.Equal, bits, 0, ColorWriteMask.All));
-            material = _stencilMaterial;
+            material = taken;
         }
         StencilMaterials.Return(old);
         return material;
@@ -102,7 +106,8 @@ public abstract class MaskableGraphic : Graphic, IMaterialModifier
         base.OnDisable();
         RecalculateClipping();
         StencilMaterials.Return(_stencilMaterial);
-        _stencilMaterial = null;
+        StencilMaterials.Return(_otherStencilMaterial);
+        _stencilMaterial = _otherStencilMaterial = null;
         if (IsMaskingGraphic && !IsDestroyed) // by a listener of its culling
             Mask.TellStencilChanged(GameObject);
     }

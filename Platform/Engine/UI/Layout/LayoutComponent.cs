@@ -13,6 +13,11 @@ public abstract class LayoutComponent : UIComponent
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
+        MarkLayout();
+    }
+
+    private protected void MarkLayout()
+    {
         if (IsActiveAndEnabled)
             LayoutRebuild.Mark(RectTransform);
     }

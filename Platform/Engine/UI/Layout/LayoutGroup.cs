@@ -9,12 +9,16 @@ public abstract class LayoutGroup : LayoutComponent, ILayoutElement, ILayoutGrou
     private readonly LayoutWish[] _wishes = new LayoutWish[2];
     private int _measuredAxis = -1;
 
-    /// <summary>A change inside the object counts at the next layout; it does not ask for one.</summary>
+    /// <summary>A change inside the object counts at the next layout; it does not ask for one. Setting it does, also the same one again.</summary>
     [field: Serialized]
     public RectOffset Padding
     {
         get;
-        set => Change(ref field, value ?? new RectOffset());
+        set
+        {
+            field = value ?? new RectOffset();
+            MarkLayout();
+        }
     } = new();
 
     /// <summary>Where the children stand when they leave room.</summary>

@@ -166,6 +166,13 @@ public abstract class BindingObject
     {
     }
 
+    /// <summary>Another object takes the place of the one that finds the wrapper.</summary>
+    protected void Rebind(object binder)
+    {
+        BindingObjectManager.Rebind(_managed_token, _binder!, binder);
+        _binder = binder;
+    }
+
     /// <summary>Undoes the construction of a wrapper that got no twin.</summary>
     protected void Abandon()
     {

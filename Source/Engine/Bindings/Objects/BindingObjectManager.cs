@@ -83,6 +83,13 @@ public static class BindingObjectManager
             throw new InvalidOperationException("attempt to release an invalid token!");
     }
 
+    /// <summary>From now on another object finds the wrapper that has this handle.</summary>
+    public static void Rebind(int token, object former, object binder)
+    {
+        _map.Remove(former);
+        _map.Add(binder, token);
+    }
+
     /// <summary>The object under a handle, dead or alive.</summary>
     public static object? Find(int token) => token < _capacity ? _alive[token].target : null;
 

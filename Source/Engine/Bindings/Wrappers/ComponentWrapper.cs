@@ -14,6 +14,15 @@ public sealed class ComponentWrapper : BindingObject
     /// <summary>The wrapper of the component's type, which may have died meanwhile.</summary>
     public readonly ComponentTypeWrapper type;
 
+    static ComponentWrapper() => Component.Destroyed += static component =>
+    {
+        var wrapper = BindingObjectManager.FindWrapper<ComponentWrapper>(component);
+        if (wrapper == null)
+            return;
+        wrapper.component = (Component)component.MakeHusk(); // or a handle that the script forgets would keep all that it leads to
+        wrapper.Rebind(wrapper.component);
+    };
+
     /// <summary>The twin comes later, by <see cref="DelaySetup"/>.</summary>
     public ComponentWrapper(Component component, ComponentTypeWrapper type)
         : base(component)

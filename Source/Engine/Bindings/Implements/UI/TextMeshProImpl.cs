@@ -18,10 +18,10 @@ public static partial class TextMeshProImpl
     /// handle text -> twin, or 0
     private static void TextMeshPro_GetMesh(MemoryStore store) => Get(store, static text => text.Mesh.ToNativePointer());
 
-    /// handle text, inline text
+    /// handle text, inline text, bool that changes nothing
     private static void TextMeshPro_SetText(MemoryStore store) => UICalls.SetText(store, static (DistanceFieldSceneText text, string content) => text.Content = content);
 
-    /// handle text, pooled text
+    /// handle text, pooled text, bool that changes nothing
     private static void TextMeshPro_SetText2(MemoryStore store) => UICalls.SetPooledText(store, static (DistanceFieldSceneText text, string content) => text.Content = content);
 
     /// handle text -> twin, or 0

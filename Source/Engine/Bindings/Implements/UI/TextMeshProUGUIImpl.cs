@@ -24,10 +24,10 @@ public static partial class TextMeshProUGUIImpl
     /// handle text -> twin, or 0
     private static void TextMeshProUGUI_GetMesh(MemoryStore store) => Get(store, static text => text.Mesh.ToNativePointer());
 
-    /// handle text, inline text
+    /// handle text, inline text, bool that changes nothing
     private static void TextMeshProUGUI_SetText(MemoryStore store) => UICalls.SetText(store, static (DistanceFieldUIText text, string content) => text.Content = content);
 
-    /// handle text, pooled text
+    /// handle text, pooled text, bool that changes nothing
     private static void TextMeshProUGUI_SetText2(MemoryStore store) => UICalls.SetPooledText(store, static (DistanceFieldUIText text, string content) => text.Content = content);
 
     /// handle text -> twin, or 0

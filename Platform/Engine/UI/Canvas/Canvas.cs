@@ -132,7 +132,9 @@ public sealed class Canvas : Behaviour
         get => IsRootCanvas ? _scaleFactor : RootCanvas.ScaleFactor;
         set
         {
-            ChangeForAll(ref _scaleFactor, value is > 0 and < float.PositiveInfinity ? value : _scaleFactor);
+            if (value == _scaleFactor || value is not (> 0 and < float.PositiveInfinity))
+                return;
+            ChangeForAll(ref _scaleFactor, value);
             TakePlace();
         }
     }
@@ -190,6 +192,8 @@ public sealed class Canvas : Behaviour
     internal static List<Canvas> All => EnabledCanvases;
 
     internal RectTransform RectTransform => (RectTransform)Transform;
+
+    private bool IsOnScreen => _renderMode != CanvasRenderMode.WorldSpace && !GameObject.IsTemplate && IsRootCanvas;
 
     private RectPose OwnPlace
     {
@@ -272,23 +276,18 @@ public sealed class Canvas : Behaviour
     {
         if (GameObject.IsTemplate)
             return;
-        if (IsRootCanvas)
-        {
-            if (GameObject.GetComponent<CanvasScaler>() is { Enabled: true, HasEnded: false } scaler)
-            {
-                scaler.Apply();
-                _isScaled = true;
-            }
-            else if (_isScaled)
-                (_isScaled, ScaleFactor, ReferencePixelsPerUnit) = (false, 1, 100);
-        }
+        TakeScale();
         TakePlace();
     }
 
     /// <summary>The canvas is shown as it stands: from now on it keeps the screen's size wherever it goes.</summary>
     internal void Settle()
     {
-        FitToScreen();
+        TakeScale();
+        if (IsOnScreen)
+            CoverScreen();
+        else
+            LeaveScreen();
         _unshown = null;
     }
 
@@ -301,11 +300,22 @@ public sealed class Canvas : Behaviour
         _unshown = null;
     }
 
+    private void TakeScale()
+    {
+        if (!IsRootCanvas)
+            return;
+        if (GameObject.GetComponent<CanvasScaler>() is { Enabled: true, HasEnded: false } scaler)
+        {
+            scaler.Apply();
+            _isScaled = true;
+        }
+        else if (_isScaled)
+            (_isScaled, ScaleFactor, ReferencePixelsPerUnit) = (false, 1, 100);
+    }
+
     private void TakePlace()
     {
-        if (GameObject.IsTemplate)
-            return;
-        if (_renderMode == CanvasRenderMode.WorldSpace || !IsRootCanvas)
+        if (!IsOnScreen)
         {
             LeaveScreen();
             return;

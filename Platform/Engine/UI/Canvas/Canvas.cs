@@ -48,8 +48,8 @@ public sealed class Canvas : Behaviour
         set
         {
             _renderMode = value;
-            FitToScreen();
             MarkStructureChanged(Transform);
+            FitToScreen();
         }
     }
 
@@ -59,8 +59,8 @@ public sealed class Canvas : Behaviour
         set
         {
             _worldCamera = value;
-            FitToScreen();
             MarkStructureChanged(Transform);
+            FitToScreen();
         }
     }
 
@@ -270,7 +270,7 @@ public sealed class Canvas : Behaviour
 
     /// <summary>
     /// A root canvas on the screen has the scale, the size and the place of its screen or its camera's picture; also a hidden
-    /// one, so that what is put on it before it is shown stays there.
+    /// one, so that what is put on it before it is shown stays there. Listeners of its elements may destroy it meanwhile.
     /// </summary>
     internal void FitToScreen()
     {
@@ -284,6 +284,8 @@ public sealed class Canvas : Behaviour
     internal void Settle()
     {
         TakeScale();
+        if (this == null)
+            return;
         if (IsOnScreen)
             CoverScreen();
         else
@@ -296,8 +298,9 @@ public sealed class Canvas : Behaviour
     {
         if (_unshown is null)
             return;
-        OwnPlace.ApplyTo(RectTransform);
+        RectPose own = OwnPlace;
         _unshown = null;
+        own.ApplyTo(RectTransform);
     }
 
     private void TakeScale()
@@ -315,6 +318,8 @@ public sealed class Canvas : Behaviour
 
     private void TakePlace()
     {
+        if (this == null)
+            return;
         if (!IsOnScreen)
         {
             LeaveScreen();
@@ -322,16 +327,17 @@ public sealed class Canvas : Behaviour
         }
         RectPose own = OwnPlace;
         CoverScreen();
-        _unshown = (own, RectPose.Of(RectTransform));
+        if (this != null)
+            _unshown = (own, RectPose.Of(RectTransform));
     }
 
     private void CoverScreen()
     {
         RectTransform rect = RectTransform;
         Vector2 pixels = PixelRect.Size;
-        rect.AnchorMin = rect.AnchorMax = Vector2.Zero;
-        rect.Pivot = new Vector2(0.5f);
-        rect.SizeDelta = pixels / _scaleFactor;
+        rect.SetShape(Vector2.Zero, Vector2.Zero, new Vector2(0.5f), pixels / _scaleFactor);
+        if (rect == null)
+            return;
         if (PaintingCamera is not { } camera)
         {
             SetPose(rect, new Vector3(pixels / 2, 0), Quaternion.Identity, _scaleFactor);
@@ -401,6 +407,8 @@ public sealed class Canvas : Behaviour
 
     private void TellHierarchyChanged()
     {
+        if (this == null)
+            return;
         MarkStructureChanged(Transform);
         UIComponent.TellAll(GameObject, static element => element.CallOnCanvasHierarchyChanged());
     }

@@ -85,9 +85,16 @@ public static class App
             root = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify), ".cache");
         string folder = Path.Combine(root, Identifier);
         const UnixFileMode ownerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-        Directory.CreateDirectory(folder, ownerOnly);
-        File.SetUnixFileMode(folder, ownerOnly); // also where it was there
-        return folder;
+        try
+        {
+            Directory.CreateDirectory(folder, ownerOnly);
+            File.SetUnixFileMode(folder, ownerOnly); // also where it was there
+            return folder;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return Directory.CreateTempSubdirectory(Identifier).FullName; // a user without a home that can be written
+        }
     }
 
     private static string MakeFolder(Environment.SpecialFolder parent)

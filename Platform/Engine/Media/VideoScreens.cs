@@ -15,17 +15,11 @@ internal sealed class VideoScreens
     /// <param name="isNew">The picture has changed since the last call.</param>
     internal void Show(Texture picture, bool isNew, RenderTexture? target, Material? material, int property)
     {
-        if (target != null && (isNew || target != _target || !target.IsCreated))
-            Graphics.Blit(picture, target);
+        ShowIn(material, property, picture);
+        bool isDue = isNew || target != _target || target is { IsCreated: false };
         _target = target;
-
-        if (material == _material && property == _property)
-            return;
-        GiveMaterialBack();
-        if (material == null)
-            return;
-        (_material, _property, _replaced) = (material, property, material.GetTexture(property));
-        material.SetTexture(property, picture);
+        if (target != null && isDue)
+            Graphics.Blit(picture, target); // fails for a target that cannot hold colours
     }
 
     internal void Clear()
@@ -40,6 +34,17 @@ internal sealed class VideoScreens
             commands.Release();
         }
         _target = null;
+    }
+
+    private void ShowIn(Material? material, int property, Texture picture)
+    {
+        if (material == _material && property == _property)
+            return;
+        GiveMaterialBack();
+        if (material == null)
+            return;
+        (_material, _property, _replaced) = (material, property, material.GetTexture(property));
+        material.SetTexture(property, picture);
     }
 
     private void GiveMaterialBack()

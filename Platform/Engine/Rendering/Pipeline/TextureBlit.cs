@@ -14,7 +14,7 @@ internal static class TextureBlit
     internal static void Draw(Texture source, RenderTexture destination)
     {
         if (!destination.Create())
-            throw new GraphicsException($"There is nothing to draw into: the device has refused the render texture '{destination.Name}'.");
+            return; // the device has refused it, and the log says so
         if (!destination.GraphicsFormat.IsDrawnAsColor() || source.GraphicsFormat.IsInteger())
         {
             if (source.GraphicsFormat != destination.GraphicsFormat || source.Width != destination.Width || source.Height != destination.Height)

@@ -224,6 +224,21 @@ public sealed class ContactTests : PhysicsTest
     }
 
     [Fact]
+    public void A_ball_that_flies_past_a_post_keeps_its_way()
+    {
+        AddBox(Vector3.Zero, Vector3.One, "post");
+        for (int i = 0; i < 40; i++)
+        {
+            var ball = AddSphere(new Vector3(1.002f, 0, -2 - i * 0.01f), 0.5f).GameObject.AddComponent<Rigidbody>()!;
+            ball.UseGravity = false;
+            ball.Velocity = new Vector3(0, 0, 20);
+            Step(10);
+            AssertNear(new Vector3(0, 0, 20), ball.Velocity);
+            EngineObject.DestroyImmediate(ball.GameObject);
+        }
+    }
+
+    [Fact]
     public void Measures_beyond_all_reason_are_refused_and_stop_nobody()
     {
         BoxCollider wall = AddBox(Vector3.Zero, Vector3.One);

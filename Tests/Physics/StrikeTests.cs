@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Rendering;
 using Xunit;
 
 namespace Tests.Physics;
@@ -12,12 +13,20 @@ public sealed class StrikeTests : PhysicsTest
     [InlineData(0.05f, 8, 60, CollisionDetectionMode.Discrete)]
     [InlineData(0.02f, 45, 50, CollisionDetectionMode.Discrete)]
     [InlineData(0.02f, 45, 144, CollisionDetectionMode.Continuous)]
+    [InlineData(0.05f, 20, 60, CollisionDetectionMode.Continuous, true)]
     [InlineData(0.4f, 45, 60, CollisionDetectionMode.ContinuousDynamic)]
-    public void A_bat_strikes_every_ball_in_its_way(float thickness, float speed, int rate, CollisionDetectionMode mode)
+    public void A_bat_strikes_every_ball_in_its_way(float thickness, float speed, int rate, CollisionDetectionMode mode, bool isMesh = false)
     {
         for (int i = 0; i < 20; i++)
         {
-            Rigidbody bat = AddMoved(AddBox(Vector3.Zero, new Vector3(thickness, 0.5f, 0.5f)));
+            GameObject shape = Add("bat", Vector3.Zero);
+            shape.Transform.LocalScale = new Vector3(thickness, 0.5f, 0.5f);
+            if (isMesh)
+                shape.AddComponent<MeshCollider>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Cube);
+            else
+                shape.AddComponent<BoxCollider>();
+            var bat = shape.AddComponent<Rigidbody>()!;
+            bat.IsKinematic = true;
             Rigidbody[] balls = [AddBall(new Vector3(1 + 0.041f * i, 0, 0.1f), mode), AddBall(new Vector3(1.3f + 0.023f * i, 0, -0.1f), mode)];
             for (float way = 0; way < 4; way += speed / rate)
             {
@@ -56,13 +65,6 @@ public sealed class StrikeTests : PhysicsTest
             EngineObject.DestroyImmediate(hinge);
             EngineObject.DestroyImmediate(ball.GameObject);
         }
-    }
-
-    private static Rigidbody AddMoved(Collider collider)
-    {
-        var body = collider.GameObject.AddComponent<Rigidbody>()!;
-        body.IsKinematic = true;
-        return body;
     }
 
     private Rigidbody AddBall(Vector3 position, CollisionDetectionMode mode)

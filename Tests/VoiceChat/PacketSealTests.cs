@@ -31,10 +31,14 @@ public sealed class PacketSealTests
             Assert.Null(Open(bob, second[..i]));
         }
 
-        Assert.Equal(content, Open(bob, second));
-        Assert.Null(Open(bob, second));
-        Assert.Null(Open(bob, first));
-        Assert.Equal(content, Open(bob, third));
+        foreach (byte[] packet in (byte[][])[second, first, third]) // one has overtaken another
+        {
+            Assert.Equal(content, Open(bob, packet));
+            Assert.Null(Open(bob, packet));
+        }
+        for (int i = 0; i < 20; i++)
+            Assert.Equal(content, Open(bob, Seal(ada, content)));
+        Assert.All((byte[][])[first, second, third], packet => Assert.Null(Open(bob, packet)));
     }
 
     private static byte[] Seal(PacketSeal sender, byte[] content)

@@ -59,7 +59,7 @@ public sealed partial class Rigidbody
 
     internal float RestingTime => _restingTime;
 
-    /// <summary>Whether something that is moved by hand meets the body within the running step.</summary>
+    /// <summary>Whether something that is moved by hand meets the body within the running step, or drives it ahead.</summary>
     internal bool IsStruck { get; private set; }
 
     protected override void OnEnable()

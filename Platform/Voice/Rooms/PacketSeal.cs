@@ -8,7 +8,7 @@ namespace Voice;
 /// <summary>
 /// Seals what one member sends and opens what reaches its port. The room's key follows from both names, so nobody else
 /// can read or write a packet. Who keeps packets and sends them again gets nowhere either: each belongs to its sender's
-/// port, to its receiver's and to one moment, and the next has to be later.
+/// port, to its receiver's and to one moment, and counts once.
 /// </summary>
 /// <remarks>
 /// Ahead of the sealed content stand the member's number (16 bytes), the time (8) and the tag (16). Each stay has a key of
@@ -23,6 +23,9 @@ internal sealed class PacketSeal : IDisposable
     private const int TagSize = 16;
     private const int NonceSize = 12;
     private const int KeySize = 32;
+
+    /// <summary>On a busy machine packets may overtake each other by a few places.</summary>
+    private const int RecentTimes = 8;
 
     /// <summary>A false packet costs much more than a true one, since its refusal is an exception.</summary>
     private const int MostFalsePackets = 16;
@@ -43,7 +46,7 @@ internal sealed class PacketSeal : IDisposable
         // What was sent before this member came was not for it.
         long now = Stopwatch.GetTimestamp();
         foreach (ref Sender sender in _senders.AsSpan())
-            sender.LastTime = now;
+            sender.Times = [.. Enumerable.Repeat(now, RecentTimes)];
     }
 
     /// <summary>Drawn at random for each stay.</summary>
@@ -70,7 +73,8 @@ internal sealed class PacketSeal : IDisposable
         if (packet.Length < Size || sender.FalsePackets >= MostFalsePackets)
             return false;
         long time = BinaryPrimitives.ReadInt64LittleEndian(packet[TimeAt..]);
-        if (time <= sender.LastTime)
+        int oldest = Array.IndexOf(sender.Times, sender.Times.Min());
+        if (time <= sender.Times[oldest] || sender.Times.Contains(time))
             return false;
 
         number = BinaryPrimitives.ReadUInt128LittleEndian(packet);
@@ -93,7 +97,7 @@ internal sealed class PacketSeal : IDisposable
 
         if (known is null)
             sender.Key?.Dispose();
-        (sender.Number, sender.Key, sender.LastTime) = (number, key, time);
+        (sender.Number, sender.Key, sender.Times[oldest]) = (number, key, time);
         return true;
     }
 
@@ -136,7 +140,9 @@ internal sealed class PacketSeal : IDisposable
     {
         internal UInt128 Number;
         internal AesGcm? Key;
-        internal long LastTime;
+
+        /// <summary>The latest that were accepted. What is older than all of them is too late.</summary>
+        internal long[] Times;
         internal int FalsePackets;
     }
 }

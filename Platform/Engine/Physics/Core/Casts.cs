@@ -45,7 +45,7 @@ internal struct ColliderSweep : ICast
     /// <summary>Whether it passes what is moved by hand: such a body has struck it, or would have, when the step was solved.</summary>
     public bool IgnoresMovers;
 
-    /// <summary>The same for surfaces of triangles, which only strike what they do not touch yet.</summary>
+    /// <summary>The same for surfaces of triangles. Whoever only touches one may still run into another side of it.</summary>
     public bool IgnoresMovingMeshes;
     public bool HitsTriggers;
 

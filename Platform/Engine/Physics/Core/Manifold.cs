@@ -63,16 +63,21 @@ internal struct Manifold
     /// </summary>
     public void AddBest(ReadOnlySpan<Vector3> points, ReadOnlySpan<float> separations)
     {
+        if (points.Length <= MaximumSpots)
+        {
+            for (int i = 0; i < points.Length; i++)
+                Add(points[i], separations[i]);
+            return;
+        }
+
         int carrying = 0;
         foreach (float separation in separations)
             carrying += separation <= 0 ? 1 : 0;
-        for (int i = 0; i < points.Length; i++)
+        for (int i = 0; i < points.Length && carrying <= MaximumSpots; i++)
         {
-            if (points.Length <= MaximumSpots || separations[i] <= 0 && carrying <= MaximumSpots)
+            if (separations[i] <= 0)
                 Add(points[i], separations[i]);
         }
-        if (points.Length <= MaximumSpots)
-            return;
 
         float highest = carrying > MaximumSpots ? 0 : float.MaxValue;
         while (Count < MaximumSpots)

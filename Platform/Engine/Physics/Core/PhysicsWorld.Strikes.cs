@@ -48,9 +48,12 @@ internal sealed partial class PhysicsWorld
             FindStrike(pair, isMoverA, turning);
             return;
         }
-        Vector3 ahead = isMoverA ? pair.First.Normal : -pair.First.Normal;
-        if (Vector3.Dot(mover.WayIn(_stepSeconds), ahead) + turning > pair.Separation())
-            (isMoverA ? pair.BodyB : pair.BodyA)!.WakeUpIfAsleep();
+        Rigidbody other = (isMoverA ? pair.BodyB : pair.BodyA)!;
+        Vector3 ahead = isMoverA ? pair.First.Normal : -pair.First.Normal, way = mover.WayIn(_stepSeconds);
+        if (Vector3.Dot(way + Vector3.Cross(mover.Turn, pair.First.Spots[0].Point - mover.SimulatedPosition), ahead) > Contacts.Margin)
+            other.TakeStrike();
+        else if (Vector3.Dot(way, ahead) + turning > pair.Separation())
+            other.WakeUpIfAsleep();
         if (Vector3.Cross(mover.Turn, ahead).LengthSquared() > FarTurn * FarTurn)
             PushToEnd(pair, isMoverA, 0);
     }

@@ -20,7 +20,7 @@ internal sealed class GameLoop(PlayerOptions options, InputScript? input, GameWi
         {
             input?.Play(turn, window);
             window.ProcessEvents();
-            if (MainLoop.IsPaused && !App.RunInBackground)
+            if (App.IsPutAside)
             {
                 GameWindow.WaitForEvent(PausedTurn);
                 _pacer.Restart();

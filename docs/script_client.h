@@ -5,9 +5,12 @@
 #include "script_library.h"
 #include "script_numbers.h"
 
+#include <stdio.h>
+#include <stdlib.h>
 #include <string.h>
 
 static const struct bridge_api *api; /* set it in Script_Setup */
+static int32_t unsent;               /* the call that was begun last, until it is sent */
 
 static inline void put(const void *value, int32_t size)
 {
@@ -31,8 +34,12 @@ static inline void put_text(const char *text)
     put_int((int32_t)strlen(text));
 }
 
+/* No other call may be made before this one is sent, not even to work out an argument: both would share one message. */
 static inline void begin(int32_t call)
 {
+    if (unsent)
+        fprintf(stderr, "[script] call %d was begun before call %d was sent, whose message is lost\n", (int)call, (int)unsent);
+    unsent = call;
     api->stack->length = 0;
     put_int(call);
 }
@@ -41,6 +48,7 @@ static inline void begin(int32_t call)
 static inline int send_call(void *answer, int32_t size)
 {
     struct bridge_stack *stack = api->stack;
+    unsent = 0;
     stack->position = -1;
     api->call();
     if (size == 0 || stack->position != 0 || stack->length < size)
@@ -83,32 +91,72 @@ static inline void *new_twin(void)
     return (void *)++last;
 }
 
+/* The handle behind each twin, 0 when it has gone. Calls that find, copy or make something answer its twin, and nearly all
+   others want its handle. */
+static int32_t *handles;
+static uintptr_t handle_room;
+
+static inline int32_t know(const void *twin, int32_t handle)
+{
+    uintptr_t number = (uintptr_t)twin;
+    if (number >= handle_room) {
+        uintptr_t room = 2 * number + 64;
+        handles = realloc(handles, room * sizeof *handles);
+        memset(handles + handle_room, 0, (room - handle_room) * sizeof *handles);
+        handle_room = room;
+    }
+    return handles[number] = handle;
+}
+
+static inline int32_t handle_of(const void *twin) { return (uintptr_t)twin < handle_room ? handles[(uintptr_t)twin] : 0; }
+
+/* For calls that answer a twin: the handle behind it. */
+static inline int32_t send_for_handle(void)
+{
+    void *twin = 0;
+    send_call(&twin, sizeof twin);
+    return handle_of(twin);
+}
+
+/* The twin to answer with when the system asks for one (GOAlloc, ComAlloc, Asset...Alloc): the handle comes last. */
+static inline void *meet(void)
+{
+    int32_t handle;
+    void *twin = new_twin();
+    memcpy(&handle, api->stack->bytes + api->stack->length - sizeof handle, sizeof handle);
+    know(twin, handle);
+    return twin;
+}
+
 static inline int32_t new_object(const char *name)
 {
+    void *twin = new_twin();
     begin(MethodSigCS_GO_AllocWithName);
-    put_address(new_twin());
+    put_address(twin);
     put_text(name);
-    return send_for_int();
+    return know(twin, send_for_int());
 }
 
 /* By the full name of component-names.md; once for each class. */
 static inline int32_t register_class(const char *name)
 {
+    void *twin = new_twin();
     begin(MethodSigCS_Component_TypeBind);
-    put_address(new_twin());
+    put_address(twin);
     put_byte(1);
     put_text(name);
     put_byte(1);
-    return send_for_int();
+    return know(twin, send_for_int());
 }
 
 static inline int32_t add_component(int32_t object, int32_t type)
 {
+    void *twin = new_twin();
     begin(MethodSigCS_Component_CreateAddWrap);
-    put_address(new_twin());
+    put_address(twin);
     put_int(object);
     put_int(type);
-    return send_for_int();
+    return know(twin, send_for_int());
 }
 
 /* The engine's own calls name an object by this. */

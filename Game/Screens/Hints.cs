@@ -1,12 +1,10 @@
-using System.Numerics;
 using Game.Battle;
-using Game.Calls;
 using Game.World;
 
 namespace Game.Screens;
 
 /// <summary>What a new player has to know: how to play, as a battle begins, and why a base that he sees takes no harm.</summary>
-internal sealed class Hints(SceneObject canvas, Camera camera)
+internal sealed class Hints(SceneObject canvas)
 {
     private const float GoalSeconds = 8;
 
@@ -20,8 +18,6 @@ internal sealed class Hints(SceneObject canvas, Camera camera)
     {
         _goal.Set(battle.Seconds < GoalSeconds);
         Base nearest = battle.Bases[(int)(battle.Focus.X < 0 ? Team.Blue : Team.Red)];
-        _guarded.Set(nearest.IsGuarded && MathF.Abs(nearest.Place.X - battle.Focus.X) < Sight);
-        if (_guarded.IsOn)
-            _guarded.Element.HangAt(nearest.Top + new Vector3(0, 0.4f, 0), camera);
+        _guarded.Set(nearest.IsGuarded && battle.Winner == null && MathF.Abs(nearest.Place.X - battle.Focus.X) < Sight);
     }
 }

@@ -25,7 +25,6 @@ internal sealed class Hud
     public Hud(Camera camera, Action onPress, Action onPause, Action onAgain)
     {
         Root = Template.Copy("Ui/Hud");
-        Canvases.FitNow();
         _score = new Label(Root.Child("Status/Score"));
         _time = new Label(Root.Child("Status/Time"));
         _hero = new Label(Root.Child("Status/Hero/Label"));
@@ -36,7 +35,7 @@ internal sealed class Hud
         _pause = Root.Child("Pause");
         _pause.OnPress(onPress);
         _pause.AsButton().OnClick(onPause);
-        _hints = new Hints(Root, camera);
+        _hints = new Hints(Root);
         _again = new Switch(Root.Child("Result/Again"));
         _again.Element.AsButton().OnClick(onAgain);
         ShowResult(null);

@@ -55,9 +55,6 @@ internal sealed class Switch(SceneObject element)
 
 internal static class Canvases
 {
-    /// <summary>A new canvas takes the screen's size only at the end of its first frame, and would move what was hung on it.</summary>
-    public static void FitNow() => Call.To(MethodSigCS.Canvas_ForceUpdateCanvases).Send();
-
     /// <summary>Puts an element over a point of the scene: on a canvas over the screen, places in the world are pixels.</summary>
     public static void HangAt(this SceneObject element, Vector3 point, Calls.Camera camera)
     {

@@ -55,7 +55,7 @@ static void serve(void)
         make_trigger();
         break;
     case MethodSigScript_GOAlloc: /* the system has objects of its own to tell of, such as those of its sound */
-        twin = new_twin();
+        twin = meet();
         break;
     case MethodSigScript_GODoUIEvent:
         say("The image was clicked.");

@@ -13,7 +13,7 @@ static void start(void)
 
     begin(MethodSigCS_GO_CreatePrimitive);
     put_int(PrimitiveKind_Cube);
-    send_call(0, 0); /* the system has asked for the cube's twin meanwhile, and told its handle */
+    cube = send_for_handle(); /* the system has asked for the cube's twin meanwhile, and told its handle */
     memcpy(turn, (float[]){0.3f, 0.0f, 0.0f, 0.95f}, sizeof turn);
 }
 
@@ -44,8 +44,12 @@ static void serve(void)
         tick();
         break;
     case MethodSigScript_GOAlloc:
-        get_argument(0, &cube, sizeof cube);
-        twin = new_twin();
+        twin = meet();
+        break;
+    case MethodSigScript_ObjectFreeNativePtr:
+        get_argument(0, &twin, sizeof twin);
+        know(twin, 0);
+        twin = 0;
         break;
     }
     answer_with(twin);

@@ -192,6 +192,25 @@ public sealed class BankTests() : SoundTest(start: false)
     }
 
     [Fact]
+    public void A_loaders_bank_goes_with_the_last_who_needs_it()
+    {
+        Start();
+        AkMemBankLoader[] loaders = [.. Enumerable.Range(0, 2).Select(_ => Add<AkMemBankLoader>(At(), static made => made.bankName = "Tones.bnk"))];
+        ContentFolder.RunUntil(() => loaders.All(static loader => loader.BankID != 0));
+        Audio.PlaySound("Beep"); // the manager needs it too, for two minutes more
+        Assert.Contains("Tones", LoadedBanks);
+
+        EngineObject.DestroyImmediate(loaders[0]);
+        Assert.Equal(SoundResult.BankAlreadyLoaded, SoundSystem.LoadBank("Tones", out _));
+        for (int second = 0; second < 125; second++)
+            Ear.Listen(1);
+        Assert.DoesNotContain("Tones", LoadedBanks);
+        Assert.Equal(SoundResult.BankAlreadyLoaded, SoundSystem.LoadBank("Tones", out _));
+        EngineObject.DestroyImmediate(loaders[1]);
+        Assert.Equal(SoundResult.Success, SoundSystem.LoadBank("Tones", out _));
+    }
+
+    [Fact]
     public void A_bank_whose_language_changes_while_it_is_fetched_arrives_in_the_new_one()
     {
         string english = Path.Combine(Folder, "English", "Lines.bnk");

@@ -134,6 +134,23 @@ public sealed class ComponentTests : SoundTest
         Ear.Settled().AssertTone(300, 0.5f);
     }
 
+    [Theory]
+    [InlineData("Stairs", false, true)]
+    [InlineData("Stairs", true, false)]
+    [InlineData("Hum", false, false)] // it would never end
+    public void What_becomes_of_a_states_sound_when_its_part_is_destroyed(string name, bool stops, bool goesOn)
+    {
+        var sounds = Add<UIWwiseAnimStateEvent>(At(), made => made.m_uiWwiseAnimStateSoundInfos =
+            [new() { m_stateName = "Open", m_stateSoundEvent = name, m_stopSoundOnStateSwitchOrDisable = stops }]);
+        sounds.PlayUIStateSound("Open");
+        Ear.Listen(0.2);
+        sounds.GameObject.SetActive(false);
+        Assert.False(Ear.Settled().IsSilent);
+        EngineObject.DestroyImmediate(sounds.GameObject);
+        Ear.Listen(0.2);
+        Assert.Equal(goesOn, !Ear.Settled().IsSilent);
+    }
+
     [Fact]
     public void A_part_with_the_older_component_plays_the_sound_of_the_clip_that_runs()
     {

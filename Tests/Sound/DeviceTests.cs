@@ -1,5 +1,6 @@
 using System.IO.Pipes;
 using System.Runtime.InteropServices;
+using Engine;
 using SoundEngine;
 using Tulk.Audio;
 using Xunit;
@@ -15,6 +16,7 @@ public sealed class DeviceTests : SoundTest
         SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
         SDL_ResetHint(SDL_HINT_AUDIO_DISK_INPUT_FILE);
         SDL_ResetHint(SDL_HINT_AUDIO_DISK_TIMESCALE);
+        MainLoop.SetPaused(false);
         base.Dispose();
     }
 
@@ -37,6 +39,25 @@ public sealed class DeviceTests : SoundTest
         }
         Assert.Equal(0.105, new Heard(WwiseOutputManager.Instance.GetCaptureAudioSamples()!.AudioSamples).Left.SecondsHeard(), 0.003);
         Assert.DoesNotContain(thread, (int[])[0, Environment.CurrentManagedThreadId]);
+    }
+
+    /// <summary>A file stands in for the microphone.</summary>
+    [Fact]
+    public void While_the_program_is_put_aside_a_recording_rests()
+    {
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk", SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_INPUT_FILE, "/dev/zero");
+        AudioClip? clip = Microphone.Start(loop: true, 60, Samples.Rate);
+        RunUntil(static () => Microphone.GetPosition() > 0);
+        MainLoop.SetPaused(true);
+        int before = Microphone.GetPosition();
+        Thread.Sleep(1000);
+        int after = Microphone.GetPosition();
+        MainLoop.SetPaused(false);
+        RunUntil(() => Microphone.GetPosition() > after);
+        Microphone.End();
+        EngineObject.DestroyImmediate(clip);
+        Assert.InRange(after - before, 0, Samples.Rate / 10);
     }
 
     /// <summary>The driver that writes to a file is given a pipe, and loses its device when the reader leaves.</summary>

@@ -138,6 +138,31 @@ public sealed class EventTests : SoundTest
         Assert.Empty(Audio.GameObjectBlockSoundTagSetDict);
     }
 
+    /// <summary>The script has their twins, and may hang them below what ends with its scene.</summary>
+    [Fact]
+    public void A_destroyed_listener_is_made_anew_where_it_was_with_its_emitters_and_what_they_play()
+    {
+        GameObject camera = At(10);
+        ulong listener = Registry.DefaultListenerID;
+        Audio.DefaultListener!.Transform.SetParent(camera.Transform, worldPositionStays: false);
+        Audio.PlaySound("Hum");
+        Ear.Listen(0.1);
+        EngineObject.DestroyImmediate(camera);
+        Ear.Listen(0.1);
+
+        Assert.True(HasLogged("'AudioListener' was destroyed"));
+        Assert.Equal((listener, 10f), (Registry.DefaultListenerID, Audio.DefaultListener!.Transform.Position.X));
+        Ear.Settled().AssertTone(440, 0.5f);
+        Audio.DefaultListener.Transform.Position = new Vector3(500, 0, 0);
+        Ear.Listen(0.1);
+        Ear.Settled().AssertTone(440, 0.5f);
+        Assert.True(Audio.IsSoundEventPlaying(Audio.DefaultSoundEmitter, "Hum"));
+        Audio.StopSound("Hum");
+        Ear.Listen(0.1);
+        Audio.PlaySound("Hum");
+        Ear.Settled().AssertTone(440, 0.5f);
+    }
+
     [Fact]
     public void Free_emitters_are_used_again_but_never_a_listener()
     {

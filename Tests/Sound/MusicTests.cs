@@ -80,17 +80,15 @@ public sealed class MusicTests : SoundTest
     }
 
     [Fact]
-    public void A_default_listener_that_has_gone_counts_as_none()
+    public void A_default_listener_that_has_gone_counts_as_none_until_there_is_another()
     {
         Add<WwiseEvent>(At(), static made => (made.m_eventName, made.m_duckSceneMusic, made.m_duckSceneMusicMaxDistance) = ("Hum", true, 9));
         Audio.PlayMusic("BGM_Calm");
         Assert.Equal(0, MusicVolume(), 0.01f);
         EngineObject.DestroyImmediate(Audio.DefaultListener);
-        Ear.Listen(0.6);
+        Audio.WwiseMusicManager.Tick(forceUpdate: true);
         Assert.Equal((true, false), (Audio.DefaultListener == null, Audio.UpdateListenerPosition(Vector3.One)));
-
-        Assert.True(Audio.AkGameObjectManager.SetDefaultListener(At()));
-        Assert.Equal(1, Ear.Settled().Left.LevelAt(220) / 0.5f / Mixer.Centre, 0.01f); // not ducked again yet
+        Assert.Equal(1, Ear.Settled().Left.LevelAt(220) / 0.5f / Mixer.Centre, 0.01f); // nothing is near
     }
 
     private float MusicVolume()

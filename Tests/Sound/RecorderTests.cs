@@ -131,6 +131,19 @@ public sealed class RecorderTests : ScriptTest
 
     private static bool IsPlaying() => Call.To(MethodSigCS.AudioRecorder_GetIsPlaying).Send().Read<bool>();
 
+    [Fact]
+    public void A_message_waits_while_the_program_is_put_aside()
+    {
+        Play(Samples.Tone(Hertz, 1));
+        _ear.Listen(0.4);
+        MainLoop.SetPaused(true);
+        Assert.True(_ear.Settled().IsSilent);
+        _ear.Listen(2);
+        Assert.True(IsPlaying());
+        MainLoop.SetPaused(false);
+        Assert.Equal(0.6, _ear.Listen(2).Left.SecondsHeard(), 0.05);
+    }
+
     private static void Play(float[] samples) => Call.To(MethodSigCS.AudioRecorder_Play).WithBlock<float>(samples).Send();
 
     private static bool Send(string token, string host, string path, ushort port) =>

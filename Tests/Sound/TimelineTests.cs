@@ -8,6 +8,8 @@ namespace Tests.Sound;
 /// <summary>The clip begins after one second. The pitch of "Stairs" tells which second of it is heard.</summary>
 public sealed class TimelineTests : SoundTest
 {
+    private const string Stays = """, "m_stopEventAtClipEnd": false""";
+
     private ContentFolder? _content;
 
     public override void Dispose()
@@ -90,6 +92,30 @@ public sealed class TimelineTests : SoundTest
         Assert.Empty(PlayingIds("Stairs"));
     }
 
+    [Theory]
+    [InlineData("Hum", 1, "")] // a loop as long as its clip
+    [InlineData("Beep", 0.04, Stays)] // left before it began
+    [InlineData("Beep", 2, Stays, true)] // paused with its timeline, which then goes
+    public void A_clip_leaves_no_sound_behind_that_nobody_could_end(string name, double duration, string fields, bool pauses = false)
+    {
+        TimelinePlayer player = Play(fields, name, duration);
+        Ear.Listen(1.2);
+        if (pauses)
+            player.Pause();
+        Ear.Listen(1);
+        EngineObject.DestroyImmediate(player.GameObject);
+        Ear.Listen(1.5);
+        Assert.Empty(PlayingIds(name));
+    }
+
+    [Fact]
+    public void Music_that_plays_a_sound_of_its_own_is_heard()
+    {
+        Play(""", "m_audioAPIType": "PlayMusic" """);
+        Ear.Listen(1.2);
+        Assert.False(Ear.Settled().IsSilent);
+    }
+
     [Fact]
     public void One_frame_alone_plays_nothing_also_after_the_wait_for_frames_was_cut_off()
     {
@@ -114,11 +140,11 @@ public sealed class TimelineTests : SoundTest
         return position - (player.Time - 1 + 1.0 / Ear.FramesPerSecond) * 1000;
     }
 
-    private TimelinePlayer Play(string fields = "")
+    private TimelinePlayer Play(string fields = "", string name = "Stairs", double duration = 4)
     {
         _content = new ContentFolder(("scene.asset", $$"""
             { "class": "Timeline", "Tracks": [ { "class": "WwiseEventTrack", "Clips": [
-                { "Start": 1, "Duration": 4, "Asset": { "class": "WwiseEventPlayable", "m_wwiseEventName": "Stairs" {{fields}} } } ] } ] }
+                { "Start": 1, "Duration": {{duration}}, "Asset": { "class": "WwiseEventPlayable", "m_wwiseEventName": "{{name}}" {{fields}} } } ] } ] }
             """));
         return Add<TimelinePlayer>(At(), made => made.Timeline = _content.Load<Timeline>("scene"));
     }

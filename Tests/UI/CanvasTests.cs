@@ -281,6 +281,7 @@ public sealed class CanvasTests : IDisposable
     [InlineData("hidden")]
     [InlineData("copied hidden")]
     [InlineData("scaled")]
+    [InlineData("scaled and hidden again")]
     [InlineData("in a screen that has just grown")]
     public void What_is_placed_on_a_new_canvas_stays_there(string canvas)
     {
@@ -294,8 +295,13 @@ public sealed class CanvasTests : IDisposable
             made = EngineObject.Instantiate(template).GetComponent<Canvas>()!;
             _objects.Add(made.GameObject);
         }
-        if (canvas == "scaled")
+        if (canvas.StartsWith("scaled", StringComparison.Ordinal))
             made.GameObject.AddComponent<CanvasScaler>()!.ScaleFactor = 2;
+        if (canvas.EndsWith("again", StringComparison.Ordinal))
+        {
+            Canvas.UpdateAll();
+            made.GameObject.SetActive(false);
+        }
         (int, int) size = (Screen.Width, Screen.Height);
         if (canvas.StartsWith("in", StringComparison.Ordinal))
             Screen.SetResolution(1600, 900, FullScreenMode.Windowed, default);

@@ -31,6 +31,9 @@ public static class App
     /// <summary>Off: no frames run while the program is put aside.</summary>
     public static bool RunInBackground { get; set; }
 
+    /// <summary>No frames run until the program is in use again.</summary>
+    public static bool IsPutAside => MainLoop.IsPaused && !RunInBackground;
+
     public static bool IsMobile => DeviceInfo.Current.Platform == RuntimePlatform.Android;
 
     /// <summary>Frames a second. Below 1 the display's own rate holds.</summary>

@@ -7,6 +7,12 @@ public sealed partial class CharacterController
 {
     private List<ControllerHit>? _spareHits;
     private float _fallSpeed;
+    private Vector3 _lastPlace = new(float.NaN);
+
+    internal Pressures Pressures => field ??= new Pressures(this);
+
+    /// <summary>How far it was put elsewhere since its last move; no number before the first.</summary>
+    internal Vector3 PutBy => Transform.Position - _lastPlace;
 
     /// <summary>Of the last move, by the time of the frame.</summary>
     public Vector3 Velocity { get; private set; }
@@ -38,6 +44,7 @@ public sealed partial class CharacterController
         CollisionFlags flags = move.Flags;
         if (moved != Vector3.Zero)
             Transform.Position += moved;
+        _lastPlace = Transform.Position;
         Velocity = Time.DeltaTime > 0 ? moved / Time.DeltaTime : default;
         CollisionFlags = flags;
 

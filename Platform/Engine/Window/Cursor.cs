@@ -14,9 +14,12 @@ public static unsafe class Cursor
         get;
         set
         {
+            bool isFreed = field == CursorLockMode.Locked && value != CursorLockMode.Locked;
             field = value;
             Input.IsMouseLocked = value == CursorLockMode.Locked;
             ApplyState();
+            if (isFreed && Screen.Window is { HasPointer: true } window)
+                window.ReturnMouse();
         }
     }
 

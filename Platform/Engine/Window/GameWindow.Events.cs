@@ -48,6 +48,9 @@ public sealed unsafe partial class GameWindow
     /// <summary>Sleeps until something happens, at most the given time.</summary>
     public static void WaitForEvent(TimeSpan longest) => SDL_WaitEventTimeout(null, (int)longest.TotalMilliseconds);
 
+    /// <summary>Shows a cursor that was locked where it has been all the time.</summary>
+    internal void ReturnMouse() => _input.ReturnMouse();
+
     /// <summary>Puts a window event into the queue, for runs without a person or a desktop.</summary>
     internal void Push(SDL_EventType type)
     {

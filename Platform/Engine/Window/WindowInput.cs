@@ -41,6 +41,13 @@ internal sealed unsafe class WindowInput(GameWindow window)
         Input.Post(InputEvent.MouseRest(place));
     }
 
+    /// <summary>The window system has moved a locked mouse on, unseen.</summary>
+    internal void ReturnMouse()
+    {
+        if (_mouse is { InWindow: var place })
+            SDL_WarpMouseInWindow(window.Handle, place.X, place.Y);
+    }
+
     internal void Translate(in SDL_Event change)
     {
         switch (change.Type)

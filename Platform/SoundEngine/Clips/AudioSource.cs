@@ -43,6 +43,17 @@ public sealed class AudioSource : SceneComponent
             Log.Exception(error, this);
     }
 
+    protected override void OnApplicationPause(bool paused)
+    {
+        if (_voice is null)
+            return;
+        if (App.IsPutAside)
+            _voice.Pause(0);
+        else
+            _voice.Resume(0);
+        SoundOutput.Mixer.Commit(_voice);
+    }
+
     protected override void OnDisable() => Stop();
 }
 

@@ -30,6 +30,7 @@ public static class Microphone
             return null;
         (_stream, _loops, _recorded) = (stream, loop, 0);
         MainLoop.Add(LoopPhase.EarlyUpdate, Fetch);
+        MainLoop.PauseChanged += RestWhilePutAside;
         return _clip = new AudioClip("Microphone", seconds * frequency, frequency);
     }
 
@@ -46,8 +47,16 @@ public static class Microphone
         if (_stream is null)
             return;
         MainLoop.Remove(LoopPhase.EarlyUpdate, Fetch);
+        MainLoop.PauseChanged -= RestWhilePutAside;
         _stream.Dispose();
         (_stream, _clip) = (null, null);
+    }
+
+    /// <summary>No frame would fetch what is heard then.</summary>
+    private static void RestWhilePutAside(bool paused)
+    {
+        Fetch();
+        _stream?.SetResting(App.IsPutAside);
     }
 
     private static void Fetch()

@@ -48,5 +48,8 @@ public sealed class MicrophoneStream : IDisposable
         return count;
     }
 
+    /// <summary>While it rests, the device hears nothing.</summary>
+    internal void SetResting(bool rests) => _device?.SetResting(rests);
+
     public void Dispose() => _device?.Dispose();
 }

@@ -55,8 +55,7 @@ public static class SoundController
     {
         if (!ReferenceEquals(_owner, initializer))
             return;
-        bool isPutAside = MainLoop.IsPaused && !App.RunInBackground;
-        SoundSystem.Silence(isPutAside || !(PlaysWithoutFocus || App.IsFocused));
+        SoundSystem.Silence(App.IsPutAside || !(PlaysWithoutFocus || App.IsFocused));
         SoundSystem.Commit(seconds);
     }
 }

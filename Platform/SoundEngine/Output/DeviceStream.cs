@@ -157,6 +157,15 @@ public sealed unsafe class DeviceStream : IDisposable
         return count;
     }
 
+    /// <summary>While it rests, nothing is taken from the device or handed to it.</summary>
+    internal void SetResting(bool rests)
+    {
+        if (rests)
+            SDL_PauseAudioStreamDevice(_stream);
+        else
+            SDL_ResumeAudioStreamDevice(_stream);
+    }
+
     public void Dispose()
     {
         lock (Gate)

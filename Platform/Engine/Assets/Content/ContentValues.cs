@@ -101,7 +101,14 @@ internal static class ContentValues
     private static StoredMember FindMember(Type type, ContentNode item) =>
         StoredMembers.Of(type).TryGetValue(item.Name, out StoredMember? member)
             ? member
-            : throw item.Error($"{type.Name} has no stored field of this name; it has {string.Join(", ", StoredMembers.Of(type).Keys.Where(static name => name[0] != '_'))}");
+            : throw item.Error($"{type.Name} has no stored field of this name; it has {string.Join(", ", ListForContent(type))}");
+
+    /// <summary>Without the private fields that stand behind a property.</summary>
+    private static IEnumerable<string> ListForContent(Type type)
+    {
+        Dictionary<string, StoredMember> members = StoredMembers.Of(type);
+        return members.Keys.Where(name => name[0] != '_' || !members.ContainsKey(char.ToUpperInvariant(name[1]) + name[2..]));
+    }
 
     internal static Vector3 ReadVector3(ContentNode node) => new(node.AsFloats(3));
 

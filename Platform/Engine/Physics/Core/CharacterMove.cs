@@ -31,6 +31,7 @@ internal ref struct CharacterMove
     private readonly float _skin;
     private readonly float _walkable; // the height of the normal of the steepest slope that can be climbed
     private Shape _capsule;
+    private Pressures? _pressures; // null while nothing has come into the capsule
     private bool _isAtEdge; // whether the last slide was held up by something that the lower round end met
 
     public CharacterMove(CharacterController controller, List<ControllerHit> hits)
@@ -66,14 +67,42 @@ internal ref struct CharacterMove
             FeelGround();
     }
 
+    /// <summary>
+    /// What has come into the capsule pushes it out, as far as there is room: the character walks, and overlaps what is left.
+    /// </summary>
     private void LeaveOverlaps()
     {
-        for (int i = 0; i < MaximumTurns; i++)
+        Pressures pressures = _controller.Pressures;
+        if (!pressures.Begin(_capsule))
+            return;
+        _pressures = pressures;
+        Shape start = _capsule;
+        for (int i = 0; i < MaximumTurns && pressures.TryFindDeepest(out int deepest, out Gap gap); i++)
         {
-            if (!PhysicsWorld.Default.TryFindDeepest(_controller, _capsule, out Gap gap))
-                return;
-            _capsule.Center += gap.Normal * gap.Distance; // the distance is negative
+            Vector3 before = _capsule.Center;
+            Push(gap.Normal * gap.Distance); // the distance is negative
+            if (Vector3.Distance(_capsule.Center, before) < -0.05f * gap.Distance)
+                pressures.GiveUp(deepest);
+            else if (!pressures.Update(_capsule))
+                _pressures = null;
         }
+        if (pressures.IsWalledIn && pressures.TryEscape(ref start))
+        {
+            _capsule = start;
+            pressures.Update(_capsule);
+        }
+        Flags = CollisionFlags.None;
+        _hits.Clear();
+    }
+
+    private void Push(Vector3 way)
+    {
+        if (way.Y > 0)
+            Advance(Vector3.UnitY, way.Y, out _);
+        if (Flat(way) != Vector3.Zero)
+            Walk(Flat(way), canStep: _controller.StepOffset > 0);
+        if (way.Y < 0)
+            Advance(-Vector3.UnitY, -way.Y, out _);
     }
 
     private void Rise(float height)
@@ -294,6 +323,11 @@ internal ref struct CharacterMove
     /// </summary>
     private float Advance(Vector3 direction, float distance, out CastHit hit)
     {
+        if (_pressures is not null && _pressures.Stop(direction, out Collider? pressing, out hit))
+        {
+            Note(pressing, hit, direction, 0);
+            return 0;
+        }
         Collider? met = PhysicsWorld.Default.SweepFirst(
             new ColliderSweep { Mover = _controller, Shape = _capsule, Direction = direction }, distance + 2 * _skin, out hit);
         if (met is null)

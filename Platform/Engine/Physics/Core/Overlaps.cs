@@ -1,5 +1,8 @@
 namespace Engine.PhysicsCore;
 
+/// <summary>A collider that a shape overlaps. The gap leads from the shape to the collider.</summary>
+internal readonly record struct Overlap(Collider Collider, Gap Gap);
+
 internal static class Overlaps
 {
     public static bool Between(in Shape a, in Shape b)

@@ -91,19 +91,18 @@ internal sealed partial class PhysicsWorld
         Sweep(sweep.Shape, sweep.Direction, maximum, ref search);
     }
 
-    /// <summary>The deepest overlap of a collider, were it a shape, with what would stop it.</summary>
-    public bool TryFindDeepest(Collider mover, in Shape shape, out Gap deepest)
+    /// <summary>Lists what would stop a collider and overlaps it, were it a shape.</summary>
+    public void FindOverlaps(Collider mover, in Shape shape, List<Overlap> overlaps)
     {
-        deepest = default;
+        overlaps.Clear();
         _candidates.Clear();
         _tree.Overlap(shape.Bounds, _candidates);
         foreach (Collider candidate in _candidates)
         {
             if (CollisionFilter.IsObstacle(mover, candidate) && Overlaps.TryDeepest(shape, candidate.Shape, 0, out Gap gap)
-                && gap.Distance < deepest.Distance)
-                deepest = gap;
+                && gap.Distance < -1e-4f)
+                overlaps.Add(new Overlap(candidate, gap));
         }
-        return deepest.Distance < -1e-4f;
     }
 
     /// <summary>The first surface that a ray of unit direction meets among what would stop a collider.</summary>

@@ -69,6 +69,28 @@ internal static class MeshSkinning
 
     private static void ApplyBones(ReadOnlySpan<BoneWeight> weights, ReadOnlySpan<Matrix4x4> bones, SkinQuality quality, SkinnedVertices target)
     {
+        if (quality is SkinQuality.Bone1 or SkinQuality.Bone2 || AnyStretches(bones))
+        {
+            ApplyUnusualBones(weights, bones, quality, target);
+            return;
+        }
+        Span<Vector3> positions = target.Positions;
+        Span<Vector3> normals = target.Normals;
+        Span<Vector4> tangents = target.Tangents;
+        for (int i = 0; i < weights.Length; i++)
+        {
+            Matrix4x4 matrix = Blend(weights[i], bones);
+            positions[i] = Vector3.Transform(positions[i], matrix);
+            if (i < normals.Length)
+                normals[i] = Vector3.TransformNormal(normals[i], matrix);
+            if (i < tangents.Length)
+                tangents[i] = TransformTangent(tangents[i], matrix);
+        }
+    }
+
+    /// <summary>Fewer than four to a vertex, or such as stretch. In one loop with the others these would cost three times as much.</summary>
+    private static void ApplyUnusualBones(ReadOnlySpan<BoneWeight> weights, ReadOnlySpan<Matrix4x4> bones, SkinQuality quality, SkinnedVertices target)
+    {
         Span<Vector3> positions = target.Positions;
         Span<Vector3> normals = target.Normals;
         Span<Vector4> tangents = target.Tangents;
@@ -80,9 +102,11 @@ internal static class MeshSkinning
             if (i < normals.Length)
                 normals[i] = stretches ? StretchNormal(normals[i], matrix) : Vector3.TransformNormal(normals[i], matrix);
             if (i < tangents.Length)
-                tangents[i] = new Vector4(Vector3.TransformNormal(new Vector3(tangents[i].X, tangents[i].Y, tangents[i].Z), matrix), tangents[i].W);
+                tangents[i] = TransformTangent(tangents[i], matrix);
         }
     }
+
+    private static Vector4 TransformTangent(Vector4 tangent, Matrix4x4 matrix) => new(Vector3.TransformNormal(tangent.AsVector3(), matrix), tangent.W);
 
     /// <summary>Some bone scales one direction more than another.</summary>
     private static bool AnyStretches(ReadOnlySpan<Matrix4x4> bones)

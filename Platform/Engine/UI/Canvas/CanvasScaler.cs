@@ -84,9 +84,10 @@ public class CanvasScaler : UIComponent
 
     protected override void OnEnable() => GameObject.GetComponent<Canvas>().Alive()?.FitToScreen();
 
+    /// <summary>A canvas that is only hidden keeps its scale.</summary>
     protected override void OnDisable()
     {
-        if (GameObject.GetComponent<Canvas>() is not { } canvas)
+        if (Enabled && !HasEnded || GameObject.GetComponent<Canvas>() is not { } canvas)
             return;
         canvas.ScaleFactor = 1;
         canvas.ReferencePixelsPerUnit = 100;

@@ -22,6 +22,9 @@ public class UIWwiseAnimStateEvent : SceneComponent
     private string m_currentStateName = "";
     private uint m_playingID;
 
+    /// <summary>Whose sound was posted last.</summary>
+    private UIWwiseAnimStateSoundInfo? m_playingInfo;
+
     public GameObject? Emitter => WwiseHelper.IsGameRunning ? GameObject : null;
 
     /// <summary>A state without a sound leaves the one before playing.</summary>
@@ -34,7 +37,7 @@ public class UIWwiseAnimStateEvent : SceneComponent
             return;
         StopCurrentUIStateSound(ChangeMilliseconds);
         m_playingID = WwiseAudioManager.Instance.PlayUISound(info.m_stateSoundEvent, Emitter);
-        m_currentStateName = stateName;
+        (m_playingInfo, m_currentStateName) = (info, stateName);
     }
 
     public void StopCurrentUIStateSound(int transitionTime)
@@ -67,6 +70,14 @@ public class UIWwiseAnimStateEvent : SceneComponent
     }
 
     protected override void OnDisable() => this.Cancel(ref m_enableCheck);
+
+    /// <summary>Nobody could stop the sound any more. One that ends by itself may be heard out.</summary>
+    protected override void OnDestroy()
+    {
+        if (m_playingID != WwiseDefine.InValidPlayingID && m_playingInfo is { } info && (info.m_stopSoundOnStateSwitchOrDisable
+            || WwiseAudioManager.Instance.GetEventLength(info.m_stateSoundEvent) == WwiseProvider.InfiniteLength))
+            WwiseAudioManager.Instance.StopPlayingID(m_playingID, ChangeMilliseconds);
+    }
 
     private IEnumerator PlayCurrentState()
     {

@@ -157,6 +157,15 @@ public sealed partial class AkGameObjectManager
         DefaultListenerID = UIListenerID = SoundIds.NoObject;
     }
 
+    /// <summary>Another object takes the place of a destroyed one. What plays on that goes on, and whoever knows its id need not learn another.</summary>
+    internal void Replace(GameObject gone, GameObject replacement)
+    {
+        if (!m_gameObjectToID.Remove(gone, out ulong id))
+            return;
+        m_registered[id] = replacement;
+        m_gameObjectToID.Add(replacement, id);
+    }
+
     private static SoundPose PoseOf(Transform transform) => new(transform.Position, transform.Forward, transform.Up);
 
     private static void Follow(ulong id, GameObject gameObject, AkGameObjectInfo info)

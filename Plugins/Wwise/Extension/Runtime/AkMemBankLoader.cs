@@ -17,6 +17,7 @@ public sealed class AkMemBankLoader : SceneComponent
     private const int WaitMs = 50;
 
     private static readonly RoutineWait s_wait = RoutineWait.UnscaledSeconds(WaitMs / 1000f);
+    private static readonly List<AkMemBankLoader> s_holders = [];
 
     /// <summary>A file in the folder of the banks, with its extension, which is fetched at the start. Empty: none.</summary>
     public string bankName = "";
@@ -56,6 +57,8 @@ public sealed class AkMemBankLoader : SceneComponent
             return false;
         }
         ms_bankID = bankID;
+        if (!s_holders.Contains(this))
+            s_holders.Add(this);
         return true;
     }
 
@@ -70,14 +73,25 @@ public sealed class AkMemBankLoader : SceneComponent
             return false;
         }
         ms_bankID = 0;
+        s_holders.Remove(this);
         return true;
     }
+
+    internal static bool IsHeld(uint bankID, AkMemBankLoader? except = null) =>
+        s_holders.Exists(loader => loader.ms_bankID == bankID && !ReferenceEquals(loader, except));
 
     protected override void Start()
     {
         m_bankPath = "file://" + Path.Combine(AkBasePathGetter.Get().SoundBankBasePath, isLocalizedBank ? SoundSystem.Language : "", bankName ?? "");
         if (!string.IsNullOrEmpty(bankName))
             StartRoutine(LoadFile());
+    }
+
+    /// <summary>The bank goes with its last holder.</summary>
+    protected override void OnDestroy()
+    {
+        if (s_holders.Remove(this) && !IsHeld(ms_bankID) && !WwiseResourceManager.Instance.Holds(ms_bankID))
+            SoundSystem.UnloadBank(ms_bankID);
     }
 
     private IEnumerator LoadFile()

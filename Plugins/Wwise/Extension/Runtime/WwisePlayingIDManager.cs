@@ -84,7 +84,9 @@ public sealed class WwisePlayingIDManager
         if (gameObject == null)
             return GetPlayingIDFromEvent(eventName, playingIDList);
         WwiseProvider provider = WwiseProvider.Current;
-        return provider.IsEventValid(eventName) && Collect(playingIDList, provider.GetEventIDFromName(eventName), SoundIds.Of(gameObject));
+        if (!AkGameObjectManager.Instance.IsGameObjectRegister(gameObject, out ulong objectID))
+            objectID = SoundIds.Of(gameObject);
+        return provider.IsEventValid(eventName) && Collect(playingIDList, provider.GetEventIDFromName(eventName), objectID);
     }
 
     public bool GetPlayingIDFromGameObject(GameObject? gameObject, List<uint>? playingIDList)

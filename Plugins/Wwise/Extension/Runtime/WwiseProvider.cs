@@ -8,6 +8,12 @@ namespace Tulk.Audio;
 public sealed partial class WwiseProvider
 {
     private const string Prefix = "[WwiseProvider] ";
+    private const string ListenerName = "AudioListener";
+    private const string SoundEmitterName = "SFXEmitter";
+    private const string VoiceEmitterName = "VoiceEmitter";
+    private const string MusicEmitterName = "MusicEmitter";
+
+    private GameObject? m_listener;
 
     public bool IsInited { get; private set; }
 
@@ -86,7 +92,7 @@ public sealed partial class WwiseProvider
     /// <summary>Blocked tags stay.</summary>
     public void Reset()
     {
-        WwiseGlobalGameObject = SoundGameObject = MusicGameObject = VoiceGameObject = null;
+        WwiseGlobalGameObject = m_listener = SoundGameObject = MusicGameObject = VoiceGameObject = null;
         WwisePlayingIDManager.Reset();
         AkGameObjectManager.Reset();
         WwiseResourceManager.Reset();
@@ -129,6 +135,7 @@ public sealed partial class WwiseProvider
             UnInit();
             return;
         }
+        ReplaceDestroyedEmitters();
         WwiseResourceManager.Tick();
         WwiseExternalSourceManager.Tick();
         AkGameObjectManager.Tick();
@@ -214,11 +221,11 @@ public sealed partial class WwiseProvider
             WwiseGlobalGameObject.AddComponent<SoundInitializer>(); // starts the sound engine
             if (IsAkSoundEngineInitialized(debugLog: false))
             {
-                GameObject listener = MakeChild("AudioListener", WwiseGlobalGameObject, worldPositionStays: true);
-                AkGameObjectManager.SetDefaultListener(listener);
-                SoundGameObject = MakeChild("SFXEmitter", listener, worldPositionStays: false);
-                VoiceGameObject = MakeChild("VoiceEmitter", listener, worldPositionStays: false);
-                MusicGameObject = MakeChild("MusicEmitter", listener, worldPositionStays: false);
+                m_listener = MakeChild(ListenerName, WwiseGlobalGameObject, worldPositionStays: true);
+                AkGameObjectManager.SetDefaultListener(m_listener);
+                SoundGameObject = MakeChild(SoundEmitterName, m_listener, worldPositionStays: false);
+                VoiceGameObject = MakeChild(VoiceEmitterName, m_listener, worldPositionStays: false);
+                MusicGameObject = MakeChild(MusicEmitterName, m_listener, worldPositionStays: false);
                 return true;
             }
         }
@@ -228,6 +235,38 @@ public sealed partial class WwiseProvider
         }
         TearDown();
         return false;
+    }
+
+    /// <summary>
+    /// The script has these objects too, and may hang them below a camera that ends with its scene. Without a listener
+    /// nothing would be heard any more.
+    /// </summary>
+    private void ReplaceDestroyedEmitters()
+    {
+        if (m_listener is { IsDestroyed: true })
+        {
+            AkGameObjectInfo last = AkGameObjectManager.AkGameObjectInfoDict[AkGameObjectManager.DefaultListenerID];
+            GameObject listener = MakeAnew(m_listener, ListenerName, WwiseGlobalGameObject!);
+            listener.Transform.Position = last.Position;
+            listener.Transform.Rotation = Rotation.LookAlong(last.Forward, last.Up);
+            m_listener = listener;
+        }
+        if (m_listener == null)
+            return;
+        if (SoundGameObject is { IsDestroyed: true })
+            SoundGameObject = MakeAnew(SoundGameObject, SoundEmitterName, m_listener);
+        if (VoiceGameObject is { IsDestroyed: true })
+            VoiceGameObject = MakeAnew(VoiceGameObject, VoiceEmitterName, m_listener);
+        if (MusicGameObject is { IsDestroyed: true })
+            MusicGameObject = MakeAnew(MusicGameObject, MusicEmitterName, m_listener);
+    }
+
+    private GameObject MakeAnew(GameObject gone, string name, GameObject parent)
+    {
+        WwiseLogManager.PrintLogWarning($"{Prefix}The object '{name}' was destroyed, and is made anew.");
+        GameObject made = MakeChild(name, parent, worldPositionStays: false);
+        AkGameObjectManager.Replace(gone, made);
+        return made;
     }
 
     private void TearDown()

@@ -90,8 +90,15 @@ public sealed partial class WwiseResourceManager
                 m_unloadSoundBankItemList.Add(name);
         }
         foreach (string name in m_unloadSoundBankItemList)
-            UnloadSoundBank(name);
+        {
+            if (AkMemBankLoader.IsHeld(m_loaded[name].ID, except: m_loaders.GetValueOrDefault(name)))
+                Forget(name); // it goes with the loader that needs it
+            else
+                UnloadSoundBank(name);
+        }
     }
+
+    internal bool Holds(uint bankID) => m_loaded.Values.Any(item => item.ID == bankID);
 
     public bool UnloadSoundBank(string soundBankName)
     {

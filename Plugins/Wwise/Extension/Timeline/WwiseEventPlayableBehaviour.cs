@@ -61,6 +61,12 @@ public sealed class WwiseEventPlayableBehaviour : PlayableBehaviour
     /// <summary>A frame has come a moment ago. Asked of the routine, which also ends with its host.</summary>
     private bool m_isCheckingForReadyToPlay => m_readyCheck is { IsDone: false };
 
+    private bool IsPaused => WwisePlayingIDManager.Instance.PlayingInfoDictionary.TryGetValue(m_playingID, out PlayingIDInfo? info) && info.IsPaused;
+
+    /// <summary>Music tells no length, and cannot wait for it.</summary>
+    private bool StartsAtOnce =>
+        Clip.m_eventDurationType == WwiseEventPlayable.EventDurationType.Infinited || Clip.m_audioAPIType == AudioAPIType.PlayMusic;
+
     /// <summary>Where in the sound the timeline stands, in seconds.</summary>
     private double SoundTime => Playable!.Time + Clip.m_seekTime / 1000.0;
 
@@ -100,13 +106,15 @@ public sealed class WwiseEventPlayableBehaviour : PlayableBehaviour
             Resume();
     }
 
-    /// <summary>Also when the clip's asset has been destroyed meanwhile: nobody else would ever stop its sound.</summary>
+    /// <summary>
+    /// Also when the clip's asset has been destroyed meanwhile: nobody else would ever stop its sound. One that is paused
+    /// is stopped in any case, since nobody would resume it either.
+    /// </summary>
     public override void OnBehaviourPause(Playable playable)
     {
-        if (m_playingID != InValidPlayingID && Clip.m_stopEventAtClipEnd)
+        if (m_playingID != InValidPlayingID && (Clip.m_stopEventAtClipEnd || IsPaused))
         {
-            bool runsOut = m_isPlaying && Math.Abs(playable.Time - m_currentDuration) <= 0.01;
-            if (WwiseAudioManager.IsGameRunning && !runsOut)
+            if (WwiseAudioManager.IsGameRunning)
                 Audio.StopPlayingID(m_playingID, Clip.m_fadeOutTime);
             (m_playingID, m_currentDuration) = (InValidPlayingID, -1);
         }
@@ -140,7 +148,7 @@ public sealed class WwiseEventPlayableBehaviour : PlayableBehaviour
     private void Resume()
     {
         int fade = Clip.m_fadeInTime + ResumeMilliseconds;
-        if (Clip.m_eventDurationType == WwiseEventPlayable.EventDurationType.Infinited)
+        if (StartsAtOnce)
         {
             Audio.ResumePlayingID(m_playingID, fade);
             m_isPlaying = true;

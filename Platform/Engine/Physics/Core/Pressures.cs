@@ -1,0 +1,184 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.PhysicsCore;
+
+/// <summary>
+/// What has come into a character's capsule. It stays known for as long as they overlap: only so does the character keep to
+/// its side of what it has no room to leave, however thin that is.
+/// </summary>
+internal sealed class Pressures(CharacterController controller)
+{
+    /// <summary>The way out may turn by this cosine between two looks. One that turns further leads through to the other side.</summary>
+    private const float SameSide = 0.5f;
+
+    /// <summary>What has stood still for this many seconds stays there, as far as a character can tell.</summary>
+    private const double TimeToSettle = 1;
+
+    private const int MaximumEscapes = 32;
+
+    // Characters move on the main thread, one at a time.
+    private static readonly List<Overlap> Found = [];
+
+    private readonly List<Pressure> _all = [];
+
+    private struct Pressure
+    {
+        public Collider Collider;
+
+        /// <summary>Where the collider was when the last move began.</summary>
+        public Shape Place;
+
+        /// <summary>From the capsule to the collider, on the side from which it came.</summary>
+        public Gap Gap;
+
+        /// <summary>Whether it stands by itself, and has not moved since the move before.</summary>
+        public bool IsStill;
+
+        /// <summary>When it was last seen to move, in seconds.</summary>
+        public double MovedAt;
+
+        /// <summary>Whether the character was put into it, and not the other way round.</summary>
+        public bool IsEntered;
+
+        /// <summary>Whether the shortest way out leads through it, to its other side.</summary>
+        public bool IsPassed;
+
+        /// <summary>Whether this move has found no room to leave it.</summary>
+        public bool IsStuck;
+    }
+
+    /// <summary>Whether the character was put into something that stands still, and is still in it.</summary>
+    public bool IsWalledIn => _all.Exists(static pressure => pressure.IsEntered && pressure.IsStill);
+
+    /// <summary>Begins a move. False when nothing overlaps the capsule.</summary>
+    public bool Begin(in Shape capsule)
+    {
+        foreach (ref Pressure pressure in CollectionsMarshal.AsSpan(_all))
+        {
+            pressure.IsStill = StandsAlone(pressure.Collider) && pressure.Place.Equals(pressure.Collider.Shape, rounding: 0);
+            if (!pressure.IsStill)
+                pressure.MovedAt = Time.Now;
+            pressure.Place = pressure.Collider.Shape;
+            pressure.IsStuck = false;
+        }
+        if (!Update(capsule))
+            return false;
+        if (controller.PutBy == Vector3.Zero)
+            return true;
+        Shape before = capsule with { Center = capsule.Center - controller.PutBy };
+        bool isFirst = !float.IsFinite(before.Center.X);
+        foreach (ref Pressure pressure in CollectionsMarshal.AsSpan(_all)[^Found.Count..])
+            pressure.IsEntered = StandsAlone(pressure.Collider) && (isFirst || !Overlaps.Between(before, pressure.Place));
+        return true;
+    }
+
+    /// <summary>Looks what overlaps the capsule now. False when nothing does.</summary>
+    public bool Update(in Shape capsule)
+    {
+        PhysicsWorld.Default.FindOverlaps(controller, capsule, Found);
+        for (int i = _all.Count - 1; i >= 0; i--)
+        {
+            if (!Follow(ref CollectionsMarshal.AsSpan(_all)[i], capsule))
+                _all.RemoveAt(i);
+        }
+        foreach (Overlap overlap in Found)
+            _all.Add(new Pressure { Collider = overlap.Collider, Place = overlap.Collider.Shape, MovedAt = Time.Now, Gap = overlap.Gap });
+        return _all.Count > 0;
+    }
+
+    /// <summary>The deepest overlap that the character may still have room to leave.</summary>
+    public bool TryFindDeepest(out int index, out Gap gap)
+    {
+        index = -1;
+        gap = default;
+        for (int i = 0; i < _all.Count; i++)
+        {
+            ref readonly Pressure pressure = ref CollectionsMarshal.AsSpan(_all)[i];
+            if (pressure.IsPassed || pressure.IsStuck || pressure.Gap.Distance >= gap.Distance)
+                continue;
+            index = i;
+            gap = pressure.Gap;
+        }
+        return index >= 0;
+    }
+
+    public void GiveUp(int index) => CollectionsMarshal.AsSpan(_all)[index].IsStuck = true;
+
+    /// <summary>
+    /// Whether a movement would lead further into something. What the character was put into lets it go, and so does what
+    /// has passed it, unless it stands on that.
+    /// </summary>
+    public bool Stop(Vector3 direction, [NotNullWhen(true)] out Collider? collider, out CastHit hit)
+    {
+        foreach (ref readonly Pressure pressure in CollectionsMarshal.AsSpan(_all))
+        {
+            bool isLetGo = pressure.IsEntered || pressure.IsPassed && pressure.Gap.Normal.Y > -SameSide;
+            if (isLetGo || Vector3.Dot(direction, pressure.Gap.Normal) < 0.01f)
+                continue;
+            collider = pressure.Collider;
+            hit = new CastHit { Point = pressure.Gap.OnB, Normal = -pressure.Gap.Normal };
+            return true;
+        }
+        collider = null;
+        hit = default;
+        return false;
+    }
+
+    /// <summary>
+    /// The way out of things that stand still: always the shortest out of the deepest, also through what adjoins it. False
+    /// when that leads nowhere, or through free space into something else.
+    /// </summary>
+    public bool TryEscape(ref Shape capsule)
+    {
+        Shape escaping = capsule;
+        for (int i = 0; i < MaximumEscapes; i++)
+        {
+            PhysicsWorld.Default.FindOverlaps(controller, escaping, Found);
+            Overlap deepest = default;
+            foreach (Overlap overlap in Found)
+            {
+                if (overlap.Gap.Distance < deepest.Gap.Distance && StandsAlone(overlap.Collider))
+                    deepest = overlap;
+            }
+            if (deepest.Collider is null)
+            {
+                capsule = escaping;
+                return true;
+            }
+            var way = new ColliderSweep { Mover = controller, Shape = escaping with { Radius = 0.01f }, Direction = -deepest.Gap.Normal };
+            if (PhysicsWorld.Default.SweepFirst(way, -deepest.Gap.Distance, out CastHit hit) is not null
+                && Vector3.Distance(ClosestPoints.On(deepest.Collider.Shape, hit.Point), hit.Point) > 0.01f)
+                return false;
+            escaping.Center += deepest.Gap.Normal * deepest.Gap.Distance;
+        }
+        return false;
+    }
+
+    /// <summary>Brings a known pressure up to date and takes it from the found ones. False when it is over.</summary>
+    private static bool Follow(ref Pressure pressure, in Shape capsule)
+    {
+        Collider collider = pressure.Collider;
+        int found = Found.Count - 1;
+        while (found >= 0 && !ReferenceEquals(Found[found].Collider, collider))
+            found--;
+        if (found < 0)
+        {
+            // Between its two sides a thin mesh cuts through the capsule without holding its centre.
+            pressure.IsPassed = true;
+            return collider.Leaf != 0 && collider.Shape.Kind == ShapeKind.Mesh
+                && Overlaps.Between(capsule with { Radius = capsule.Radius * 0.99f }, collider.Shape);
+        }
+        Gap gap = Found[found].Gap;
+        Found.RemoveAt(found);
+        // A door that was closed on the character can be left on its far side. A lift that came down on him never is.
+        pressure.IsPassed = !pressure.IsEntered && Vector3.Dot(pressure.Gap.Normal, gap.Normal) < SameSide
+            && !(pressure.IsStill && Time.Now - pressure.MovedAt > TimeToSettle && MathF.Abs(pressure.Gap.Normal.Y) < SameSide);
+        if (!pressure.IsPassed)
+            pressure.Gap = gap;
+        return true;
+    }
+
+    private static bool StandsAlone(Collider collider) => collider.Body is null && collider is not CharacterController;
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Engine;
+using Engine.Rendering;
+using Xunit;
+
+namespace Tests.Physics;
+
+/// <summary>A character among things that come to it, and have no regard for the room it has left.</summary>
+public sealed class CharacterPressureTests : PhysicsTest
+{
+    private const float Skin = 0.08f;
+
+    [Theory]
+    [InlineData(20, true, false)]
+    [InlineData(60, false, false)]
+    [InlineData(60, true, true)]
+    [InlineData(200, false, true)]
+    public void A_monster_squeezes_the_character_against_walls_but_not_into_them(int framesPerSecond, bool isBody, bool ofMeshes)
+    {
+        AddFloor();
+        AddWall(new Vector3(0, 1.5f, 1.15f), new Vector3(2, 3, 0.3f), ofMeshes);
+        AddWall(new Vector3(-0.6f, 1.5f, 0.5f), new Vector3(0.3f, 3, 1), ofMeshes);
+        AddWall(new Vector3(0.6f, 1.5f, 0.5f), new Vector3(0.3f, 3, 1), ofMeshes);
+        CharacterController character = AddCharacter(new Vector3(0, 0, 0.4f));
+        var monster = Add("monster", new Vector3(0.1f, 1, -2)).AddComponent<CapsuleCollider>()!;
+        (monster.Radius, monster.Height) = (0.35f, 2);
+        Action<Vector3> put = Mover(monster, isBody);
+        Run(framesPerSecond, seconds: 4, time =>
+        {
+            put(new Vector3(0.1f, 1, MathF.Min(time * 2 - 2, 1.5f))); // through the character and the wall
+            character.Move(new Vector3(0, -1f / framesPerSecond, 0));
+            Vector3 place = character.Transform.Position;
+            Assert.True(place.Z < 0.651f && place.Y > 0, $"at {place} after {time} s");
+            Collider[] touched = Scene.OverlapCapsule(place + new Vector3(0, 0.35f, 0), place + new Vector3(0, 1.45f, 0), 0.34f);
+            Assert.All(touched, collider => Assert.True(collider == character || collider == monster, collider.Name));
+        });
+    }
+
+    [Theory]
+    [InlineData(20, true, false)]
+    [InlineData(60, false, false)]
+    [InlineData(200, true, true)]
+    public void Below_a_lift_that_comes_down_the_character_stays_where_it_is(int framesPerSecond, bool isBody, bool isMesh)
+    {
+        AddFloor();
+        CharacterController character = AddCharacter(default);
+        Action<Vector3> put = Mover(AddWall(new Vector3(0, 2.5f, 0), new Vector3(3, 0.2f, 3), isMesh), isBody);
+        Run(framesPerSecond, seconds: 7, time =>
+        {
+            put(new Vector3(0, MathF.Max(2.5f - time, 0.2f) + MathF.Max(time - 4.5f, 0), 0)); // rests for two seconds
+            character.Move(new Vector3(0, -1f / framesPerSecond, 0));
+            AssertNear(new Vector3(0, Skin, 0), character.Transform.Position, 0.01f);
+            Assert.True(character.IsGrounded);
+        });
+    }
+
+    [Fact]
+    public void A_platform_carries_the_character_below_a_ceiling_and_down_again()
+    {
+        AddBox(new Vector3(0, 4.5f, 0), new Vector3(10, 1, 10), "ceiling");
+        CharacterController character = AddCharacter(default);
+        Action<Vector3> put = Mover(AddBox(new Vector3(0, -0.1f, 0), new Vector3(3, 0.2f, 3), "platform"), isBody: true);
+        Run(framesPerSecond: 60, seconds: 8, time =>
+        {
+            float top = MathF.Max(4 - MathF.Abs(time - 4), 0); // up to the ceiling
+            put(new Vector3(0, top - 0.1f, 0));
+            character.Move(new Vector3(0, -3f / 60, 0)); // some frames have two steps
+            AssertNear(MathF.Min(top, 4 - Height - Skin) + Skin / 2, character.Transform.Position.Y, 0.09f);
+            Assert.True(character.IsGrounded);
+        });
+    }
+
+    /// <summary>The niche is too narrow for the character, and the door stands where it was closed.</summary>
+    [Fact]
+    public void A_door_that_was_closed_on_the_character_lets_it_out()
+    {
+        AddFloor();
+        AddBox(new Vector3(0, 1.5f, 1.5f), new Vector3(6, 3, 1), "wall");
+        CharacterController character = AddCharacter(new Vector3(0, 0, 0.5f));
+        Action<Vector3> put = Mover(AddBox(new Vector3(0, 1.5f, -1), new Vector3(3, 3, 0.1f), "door"), isBody: false);
+        Run(framesPerSecond: 60, seconds: 4, time =>
+        {
+            put(new Vector3(0, 1.5f, MathF.Min(time - 1, 0.7f)));
+            character.Move(new Vector3(0, -1f / 60, 0));
+            Assert.True(character.Transform.Position.Z < 0.651f);
+        });
+        Assert.True(character.Transform.Position.Z < 0.301f, $"still at {character.Transform.Position}");
+    }
+
+    [Fact]
+    public void A_character_that_is_put_into_a_wall_comes_out_through_its_panels()
+    {
+        AddFloor();
+        AddBox(new Vector3(0, 1.5f, 0), new Vector3(1, 3, 6), "wall");
+        AddBox(new Vector3(0.55f, 0.5f, 0), new Vector3(0.1f, 1, 6), "panel");
+        CharacterController character = AddCharacter(new Vector3(3, 0, 0));
+        character.Transform.Position = new Vector3(0.1f, Skin, 0);
+        for (int i = 0; i < 3; i++)
+            character.Move(new Vector3(0, -0.01f, 0));
+        AssertNear(new Vector3(0.95f, Skin, 0), character.Transform.Position, 0.01f);
+    }
+
+    private const float Height = 1.8f;
+
+    private CharacterController AddCharacter(Vector3 feet)
+    {
+        var character = Add("character", feet + new Vector3(0, Skin, 0)).AddComponent<CharacterController>()!;
+        (character.Radius, character.Height, character.Center) = (0.35f, Height, new Vector3(0, Height / 2, 0));
+        character.Move(new Vector3(0, -0.01f, 0));
+        return character;
+    }
+
+    private Collider AddWall(Vector3 position, Vector3 size, bool isMesh)
+    {
+        if (!isMesh)
+            return AddBox(position, size);
+        var mesh = Add("mesh", position).AddComponent<MeshCollider>()!;
+        mesh.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Cube);
+        mesh.Transform.LocalScale = size;
+        return mesh;
+    }
+
+    /// <summary>What puts a collider somewhere in each frame: as a kinematic body or by its transform.</summary>
+    private static Action<Vector3> Mover(Collider collider, bool isBody)
+    {
+        if (!isBody)
+            return place => collider.Transform.Position = place;
+        var body = collider.GameObject.AddComponent<Rigidbody>()!;
+        body.IsKinematic = true;
+        return body.MovePosition;
+    }
+
+    private static void Run(int framesPerSecond, float seconds, Action<float> tick)
+    {
+        for (int frame = 1; frame <= seconds * framesPerSecond; frame++)
+        {
+            MainLoop.RunFrame(1f / framesPerSecond);
+            tick((float)frame / framesPerSecond);
+        }
+    }
+}

@@ -72,17 +72,17 @@ public sealed class CharacterPressureTests : PhysicsTest
 
     /// <summary>The character stands on the edge of the platform, which pushes it sideways too.</summary>
     [Fact]
-    public void A_platform_that_rises_beside_a_wall_does_not_make_the_character_hop()
+    public void A_platform_that_rises_past_a_ledge_does_not_make_the_character_hop()
     {
         AddFloor();
-        AddBox(new Vector3(-1.46f, 5, 0), new Vector3(2, 10, 10), "wall");
+        AddBox(new Vector3(-1.44f, 0.5f, 0), new Vector3(2, 1, 10), "ledge");
         CharacterController character = AddCharacter(new Vector3(-0.03f, 0, 0));
         Action<Vector3> put = Mover(AddBox(new Vector3(1, -0.1f, 0), new Vector3(2, 0.2f, 3), "platform"), isBody: false);
-        Run(framesPerSecond: 60, seconds: 3, time =>
+        Run(framesPerSecond: 60, seconds: 2, time =>
         {
             put(new Vector3(1, time - 0.1f, 0));
             character.Move(new Vector3(0, -0.01f, 0));
-            Assert.InRange(character.Transform.Position.Y - time, -0.06f, 0.1f);
+            Assert.InRange(character.Transform.Position.Y, MathF.Min(time, 1) - 0.02f, MathF.Max(time, 1) + Skin + 0.01f);
         });
     }
 

@@ -70,6 +70,22 @@ public sealed class CharacterPressureTests : PhysicsTest
         });
     }
 
+    /// <summary>The character stands on the edge of the platform, which pushes it sideways too.</summary>
+    [Fact]
+    public void A_platform_that_rises_past_a_ledge_does_not_make_the_character_hop()
+    {
+        AddFloor();
+        AddBox(new Vector3(-1.44f, 0.5f, 0), new Vector3(2, 1, 10), "ledge");
+        CharacterController character = AddCharacter(new Vector3(-0.03f, 0, 0));
+        Action<Vector3> put = Mover(AddBox(new Vector3(1, -0.1f, 0), new Vector3(2, 0.2f, 3), "platform"), isBody: false);
+        Run(framesPerSecond: 60, seconds: 2, time =>
+        {
+            put(new Vector3(1, time - 0.1f, 0));
+            character.Move(new Vector3(0, -0.01f, 0));
+            Assert.InRange(character.Transform.Position.Y, MathF.Min(time, 1) - 0.02f, MathF.Max(time, 1) + Skin + 0.01f);
+        });
+    }
+
     /// <summary>The niche is too narrow for the character, and the door stands where it was closed.</summary>
     [Fact]
     public void A_door_that_was_closed_on_the_character_lets_it_out()
@@ -81,8 +97,9 @@ public sealed class CharacterPressureTests : PhysicsTest
         Run(framesPerSecond: 60, seconds: 4, time =>
         {
             put(new Vector3(0, 1.5f, MathF.Min(time - 1, 0.7f)));
+            float before = character.Transform.Position.Z;
             character.Move(new Vector3(0, -1f / 60, 0));
-            Assert.True(character.Transform.Position.Z < 0.651f);
+            Assert.InRange(character.Transform.Position.Z, before - 0.06f, 0.651f); // it leaps out no more than it is pushed in
         });
         Assert.True(character.Transform.Position.Z < 0.301f, $"still at {character.Transform.Position}");
     }

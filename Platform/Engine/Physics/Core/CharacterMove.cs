@@ -77,11 +77,11 @@ internal ref struct CharacterMove
             return;
         _pressures = pressures;
         Shape start = _capsule;
-        for (int i = 0; i < MaximumTurns && pressures.TryFindDeepest(out int deepest, out Gap gap); i++)
+        for (int i = 0; i < MaximumTurns && pressures.TryFindWay(out int deepest, out Vector3 way); i++)
         {
             Vector3 before = _capsule.Center;
-            Push(gap.Normal * gap.Distance); // the distance is negative
-            if (Vector3.Distance(_capsule.Center, before) < -0.05f * gap.Distance)
+            Push(way);
+            if (Vector3.Distance(_capsule.Center, before) < 0.05f * way.Length())
                 pressures.GiveUp(deepest);
             else if (!pressures.Update(_capsule))
                 _pressures = null;
@@ -323,11 +323,18 @@ internal ref struct CharacterMove
     /// </summary>
     private float Advance(Vector3 direction, float distance, out CastHit hit)
     {
-        if (_pressures is not null && _pressures.Stop(direction, out Collider? pressing, out hit))
-        {
-            Note(pressing, hit, direction, 0);
-            return 0;
-        }
+        if (_pressures is null || !_pressures.Stop(_capsule.Center, direction, ref distance, out Collider? pressing, out CastHit stop))
+            return Sweep(direction, distance, out hit);
+        float moved = Sweep(direction, distance, out hit);
+        if (moved < distance)
+            return moved;
+        hit = stop;
+        Note(pressing, hit, direction, moved);
+        return moved;
+    }
+
+    private float Sweep(Vector3 direction, float distance, out CastHit hit)
+    {
         Collider? met = PhysicsWorld.Default.SweepFirst(
             new ColliderSweep { Mover = _controller, Shape = _capsule, Direction = direction }, distance + 2 * _skin, out hit);
         if (met is null)

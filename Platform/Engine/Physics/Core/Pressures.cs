@@ -16,28 +16,38 @@ internal sealed class Pressures(CharacterController controller)
     /// <summary>What has stood still for this many seconds stays there, as far as a character can tell.</summary>
     private const double TimeToSettle = 1;
 
+    /// <summary>How fast a character leaves what it had no room to leave before, in metres a second.</summary>
+    private const float ExitSpeed = 3;
+
     private const int MaximumEscapes = 32;
 
     // Characters move on the main thread, one at a time.
     private static readonly List<Overlap> Found = [];
 
     private readonly List<Pressure> _all = [];
+    private Vector3 _lookedFrom;
 
-    private struct Pressure
+    private struct Pressure(in Overlap overlap)
     {
-        public Collider Collider;
+        public Collider Collider = overlap.Collider;
 
         /// <summary>Where the collider was when the last move began.</summary>
-        public Shape Place;
+        public Shape Place = overlap.Collider.Shape;
 
         /// <summary>From the capsule to the collider, on the side from which it came.</summary>
-        public Gap Gap;
+        public Gap Gap = overlap.Gap;
+
+        /// <summary>How deep the overlap is the shortest way, on whichever side.</summary>
+        public float Depth = -overlap.Gap.Distance;
+
+        /// <summary>So much of the overlap was there before, and stays for now: what is released does not leap.</summary>
+        public float Rest;
 
         /// <summary>Whether it stands by itself, and has not moved since the move before.</summary>
         public bool IsStill;
 
         /// <summary>When it was last seen to move, in seconds.</summary>
-        public double MovedAt;
+        public double MovedAt = Time.Now;
 
         /// <summary>Whether the character was put into it, and not the other way round.</summary>
         public bool IsEntered;
@@ -62,6 +72,7 @@ internal sealed class Pressures(CharacterController controller)
                 pressure.MovedAt = Time.Now;
             pressure.Place = pressure.Collider.Shape;
             pressure.IsStuck = false;
+            pressure.Rest = MathF.Max(pressure.Depth - ExitSpeed * Time.DeltaTime, 0);
         }
         if (!Update(capsule))
             return false;
@@ -77,6 +88,7 @@ internal sealed class Pressures(CharacterController controller)
     /// <summary>Looks what overlaps the capsule now. False when nothing does.</summary>
     public bool Update(in Shape capsule)
     {
+        _lookedFrom = capsule.Center;
         PhysicsWorld.Default.FindOverlaps(controller, capsule, Found);
         for (int i = _all.Count - 1; i >= 0; i--)
         {
@@ -84,22 +96,25 @@ internal sealed class Pressures(CharacterController controller)
                 _all.RemoveAt(i);
         }
         foreach (Overlap overlap in Found)
-            _all.Add(new Pressure { Collider = overlap.Collider, Place = overlap.Collider.Shape, MovedAt = Time.Now, Gap = overlap.Gap });
+            _all.Add(new Pressure(overlap));
         return _all.Count > 0;
     }
 
-    /// <summary>The deepest overlap that the character may still have room to leave.</summary>
-    public bool TryFindDeepest(out int index, out Gap gap)
+    /// <summary>The way out of the deepest overlap that the character may still have room to leave.</summary>
+    public bool TryFindWay(out int index, out Vector3 way)
     {
         index = -1;
-        gap = default;
+        way = default;
+        float longest = 0;
         for (int i = 0; i < _all.Count; i++)
         {
             ref readonly Pressure pressure = ref CollectionsMarshal.AsSpan(_all)[i];
-            if (pressure.IsPassed || pressure.IsStuck || pressure.Gap.Distance >= gap.Distance)
+            float length = pressure.Depth - pressure.Rest;
+            if (pressure.IsPassed || pressure.IsStuck || length <= longest)
                 continue;
             index = i;
-            gap = pressure.Gap;
+            longest = length;
+            way = pressure.Gap.Normal * -length;
         }
         return index >= 0;
     }
@@ -107,23 +122,27 @@ internal sealed class Pressures(CharacterController controller)
     public void GiveUp(int index) => CollectionsMarshal.AsSpan(_all)[index].IsStuck = true;
 
     /// <summary>
-    /// Whether a movement would lead further into something. What the character was put into lets it go, and so does what
-    /// has passed it, unless it stands on that.
+    /// Shortens a movement that would lead further into something than the capsule was at the last look. What the character
+    /// was put into lets it go, and so does what has passed it, unless it stands on that.
     /// </summary>
-    public bool Stop(Vector3 direction, [NotNullWhen(true)] out Collider? collider, out CastHit hit)
+    public bool Stop(Vector3 center, Vector3 direction, ref float distance, [NotNullWhen(true)] out Collider? collider, out CastHit hit)
     {
+        collider = null;
+        hit = default;
         foreach (ref readonly Pressure pressure in CollectionsMarshal.AsSpan(_all))
         {
             bool isLetGo = pressure.IsEntered || pressure.IsPassed && pressure.Gap.Normal.Y > -SameSide;
-            if (isLetGo || Vector3.Dot(direction, pressure.Gap.Normal) < 0.01f)
+            float approach = Vector3.Dot(direction, pressure.Gap.Normal);
+            if (isLetGo || approach < 0.01f)
                 continue;
+            float free = MathF.Max(Vector3.Dot(_lookedFrom - center, pressure.Gap.Normal) / approach, 0);
+            if (free >= distance)
+                continue;
+            distance = free;
             collider = pressure.Collider;
             hit = new CastHit { Point = pressure.Gap.OnB, Normal = -pressure.Gap.Normal };
-            return true;
         }
-        collider = null;
-        hit = default;
-        return false;
+        return collider is not null;
     }
 
     /// <summary>
@@ -167,11 +186,13 @@ internal sealed class Pressures(CharacterController controller)
         {
             // Between its two sides a thin mesh cuts through the capsule without holding its centre.
             pressure.IsPassed = true;
+            pressure.Depth = float.MaxValue;
             return collider.Leaf != 0 && collider.Shape.Kind == ShapeKind.Mesh
                 && Overlaps.Between(capsule with { Radius = capsule.Radius * 0.99f }, collider.Shape);
         }
         Gap gap = Found[found].Gap;
         Found.RemoveAt(found);
+        pressure.Depth = -gap.Distance;
         // A door that was closed on the character can be left on its far side. A lift that came down on him never is.
         pressure.IsPassed = !pressure.IsEntered && Vector3.Dot(pressure.Gap.Normal, gap.Normal) < SameSide
             && !(pressure.IsStill && Time.Now - pressure.MovedAt > TimeToSettle && MathF.Abs(pressure.Gap.Normal.Y) < SameSide);

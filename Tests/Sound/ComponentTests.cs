@@ -153,18 +153,22 @@ public sealed class ComponentTests : SoundTest
     }
 
     [Fact]
-    public void An_endless_sound_that_nobody_stops_ends_with_its_object_and_others_keep_their_own_fade()
+    public void An_endless_sound_that_nobody_can_stop_ends_with_its_object_and_others_as_they_are_told()
     {
-        GameObject figure = At(), place = At();
+        GameObject figure = At(), place = At(), held = At();
+        uint playingID = Audio.PlaySound("Hum", held);
         figure.AddComponent<SoundAnimationEventListener>()!.OnTriggerInvokeSoundWithEventName("Hum");
         Add<WwiseEvent>(place, static made => (made.m_eventName, made.m_stopTransitionTime) = ("Brook", 3000));
         Ear.Listen(0.2);
         EngineObject.DestroyImmediate(figure);
         EngineObject.DestroyImmediate(place);
+        EngineObject.DestroyImmediate(held);
         Ear.Listen(1.5);
-        Assert.Equal((0, 1), (PlayingIds("Hum").Count, PlayingIds("Brook").Count));
+        Assert.Equal([playingID], PlayingIds("Hum"));
+        Assert.Single(PlayingIds("Brook"));
+        Audio.StopPlayingID(playingID);
         Ear.Listen(2);
-        Assert.Empty(PlayingIds("Brook"));
+        Assert.Empty(PlayingIds("Hum").Concat(PlayingIds("Brook")));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class SoundAnimationEventListener : SceneComponent
     public void OnTriggerInvokeSoundWithEventName(string name)
     {
         if (Audio is { } audio)
-            SetSkillVolume(audio, audio.PlaySound(name, GameObject));
+            Prepare(audio, audio.PlaySound(name, GameObject));
     }
 
     public void OnTriggerInvokeVoice(AnimationEvent e) => OnTriggerInvokeVoiceWithEventName(e.StringParameter);
@@ -31,7 +31,7 @@ public sealed class SoundAnimationEventListener : SceneComponent
     public void OnTriggerInvokeVoiceWithEventName(string name)
     {
         if (Audio is { } audio)
-            SetSkillVolume(audio, audio.PlayVoice(name, GameObject));
+            Prepare(audio, audio.PlayVoice(name, GameObject));
     }
 
     /// <summary>Plays nothing, like the one below: they only give the clips that name them a receiver.</summary>
@@ -50,8 +50,9 @@ public sealed class SoundAnimationEventListener : SceneComponent
         _r_major_p_id = Animator.StringToHash("R Major");
     }
 
-    private void SetSkillVolume(WwiseAudioManager audio, uint playingId)
+    private void Prepare(WwiseAudioManager audio, uint playingId)
     {
+        audio.WwisePlayingIDManager.Abandon(playingId);
         if (_animator == null)
             return;
         bool isMajor = _animator.GetBool(_major_p_id) || _animator.GetBool(_r_major_p_id);

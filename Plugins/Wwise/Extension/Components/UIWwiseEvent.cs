@@ -24,19 +24,19 @@ public class UIWwiseEvent : SceneComponent
     public void PlayOnClickSound()
     {
         if (!m_disableOnClickSound)
-            WwiseAudioManager.Instance.PlayUISound(OnClickEvent, Emitter);
+            Post(OnClickEvent);
     }
 
     public void PlayOnClickOffSound()
     {
         if (!m_disableOnClickSound)
-            WwiseAudioManager.Instance.PlayUISound(OnClickOffEvent, Emitter);
+            Post(OnClickOffEvent);
     }
 
     public void Play()
     {
         if (GameObject.ActiveInHierarchy)
-            WwiseAudioManager.Instance.PlayUISound(OnClickEvent, Emitter);
+            Post(OnClickEvent);
     }
 
     protected override void OnEnable()
@@ -44,4 +44,7 @@ public class UIWwiseEvent : SceneComponent
         if (play_on_enable)
             Play();
     }
+
+    private void Post(string eventName) =>
+        WwisePlayingIDManager.Instance.Abandon(WwiseAudioManager.Instance.PlayUISound(eventName, Emitter));
 }

@@ -127,7 +127,7 @@ public sealed partial class AkGameObjectManager
         return true;
     }
 
-    /// <summary>The id of a destroyed object stays until its last sound has ended. One without an end is stopped: nobody could do so any more.</summary>
+    /// <summary>The id of a destroyed object stays until its last sound has ended, which whoever has its playing id can stop.</summary>
     public void Tick()
     {
         foreach ((ulong id, GameObject? gameObject) in m_registered)
@@ -148,7 +148,7 @@ public sealed partial class AkGameObjectManager
         foreach (GameObject gameObject in m_gameObjectKeyToRemove)
         {
             m_gameObjectToID.Remove(gameObject, out ulong id);
-            StopEndlessSounds(id);
+            StopAbandonedSounds(id);
         }
         m_gameObjectKeyToRemove.Clear();
     }
@@ -217,14 +217,14 @@ public sealed partial class AkGameObjectManager
 
     private bool IsFreeEmitter(ulong id, AkGameObjectInfo info) => info.IsAutoRegister && !info.IsListener && !IsSounding(id);
 
-    private void StopEndlessSounds(ulong id)
+    private void StopAbandonedSounds(ulong id)
     {
         WwiseProvider provider = WwiseProvider.Current;
         WwisePlayingIDManager.Instance.GetPlayingIDFromAkGameObject(id, m_playingIDList);
         foreach (uint playingID in m_playingIDList)
         {
             PlayingIDInfo info = WwisePlayingIDManager.Instance.PlayingInfoDictionary[playingID];
-            if (!info.IsStopped && provider.GetEventLength(provider.GetEventNameFromID(info.EventID)) == WwiseProvider.InfiniteLength)
+            if (info.IsAbandoned && !info.IsStopped && provider.GetEventLength(provider.GetEventNameFromID(info.EventID)) == WwiseProvider.InfiniteLength)
                 provider.StopPlayingID(playingID, FadeMilliseconds);
         }
     }

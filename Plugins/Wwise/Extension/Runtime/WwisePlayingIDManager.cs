@@ -20,8 +20,14 @@ public sealed class PlayingIDInfo
     /// <summary>It may still be fading.</summary>
     internal bool IsStopped { get; set; }
 
-    internal void Clear() =>
-        (AkGameObjectID, EventID, ExternalSourceHash, TagHash, IsPaused, IsStopped) = (SoundIds.NoObject, 0, "", 0, false, false);
+    /// <summary>Whoever has started it does not keep its playing id.</summary>
+    internal bool IsAbandoned { get; set; }
+
+    internal void Clear()
+    {
+        (AkGameObjectID, EventID, ExternalSourceHash, TagHash) = (SoundIds.NoObject, 0, "", 0);
+        IsPaused = IsStopped = IsAbandoned = false;
+    }
 }
 
 /// <summary>
@@ -61,6 +67,13 @@ public sealed class WwisePlayingIDManager
     }
 
     public bool IsPlayingIDValid(uint playingID) => m_infos.ContainsKey(playingID);
+
+    /// <summary>Nobody keeps the id to stop the sound: if it has no end, it ends with the object that it plays on.</summary>
+    public void Abandon(uint playingID)
+    {
+        if (m_infos.TryGetValue(playingID, out PlayingIDInfo? info))
+            info.IsAbandoned = true;
+    }
 
     public bool GetAkGameObjectFromPlayingID(uint playingID, out ulong akGameObjectID) =>
         (akGameObjectID = SoundSystem.GetObjectOf(playingID)) != SoundIds.NoObject;

@@ -343,6 +343,16 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void A_canvas_whose_new_parent_is_refused_stays_on_the_screen()
+    {
+        using var log = new LogCapture();
+        Vector2 size = _canvas.RectTransform.Rect.Size;
+        _canvas.Transform.SetParent(Add("image", _canvas.Transform).Transform);
+        Assert.Single(log.Errors);
+        Assert.Equal(size, _canvas.RectTransform.Rect.Size);
+    }
+
+    [Fact]
     public void A_listener_may_destroy_the_canvas_that_takes_its_place()
     {
         using var log = new LogCapture();

@@ -248,30 +248,8 @@ public class Transform : Component
     public void SetParent(Transform? parent, bool worldPositionStays = true)
     {
         ThrowIfDestroyed();
-        if (worldPositionStays && !ReferenceEquals(parent, Parent))
-            OnKeepingPlace();
-        if (IsDestroyed)
-            return; // by a listener
-        if (parent == null)
-            parent = null; // a destroyed parent counts as none
-        if (ReferenceEquals(parent, Parent) && !(parent is null && GameObject.IsTemplate))
+        if (!CanGoTo(ref parent) || worldPositionStays && OnKeepingPlace() && (IsDestroyed || !CanGoTo(ref parent)))
             return;
-        if (GameObject.IsEnding)
-        {
-            Log.Error($"Can't set the parent of {Name}: it is being destroyed.", this);
-            return;
-        }
-        if (parent is not null && parent.IsChildOf(this))
-        {
-            Log.Error($"Can't set the parent of {Name}: the new parent is the object itself or one below it.", this);
-            return;
-        }
-        if (parent is not null && parent.CountLevelsUp() + CountLevelsDown() > MostLevels)
-        {
-            Log.Error($"Can't set the parent of {Name}: a tree of objects has at most {MostLevels} levels.", this);
-            return;
-        }
-
         Matrix4x4 world = LocalToWorld;
         Quaternion rotation = Rotation;
         LeaveTree();
@@ -294,6 +272,31 @@ public class Transform : Component
         Lifecycle.TellParentChanged(gameObject);
         if (!gameObject.IsDestroyed)
             gameObject.RefreshActive();
+    }
+
+    /// <summary>False also where the object is already. A destroyed parent counts as none.</summary>
+    private bool CanGoTo(ref Transform? parent)
+    {
+        if (parent == null)
+            parent = null;
+        if (ReferenceEquals(parent, Parent) && !(parent is null && GameObject.IsTemplate))
+            return false;
+        if (GameObject.IsEnding)
+        {
+            Log.Error($"Can't set the parent of {Name}: it is being destroyed.", this);
+            return false;
+        }
+        if (parent is not null && parent.IsChildOf(this))
+        {
+            Log.Error($"Can't set the parent of {Name}: the new parent is the object itself or one below it.", this);
+            return false;
+        }
+        if (parent is not null && parent.CountLevelsUp() + CountLevelsDown() > MostLevels)
+        {
+            Log.Error($"Can't set the parent of {Name}: a tree of objects has at most {MostLevels} levels.", this);
+            return false;
+        }
+        return true;
     }
 
     private int CountLevelsUp() => 1 + (Parent?.CountLevelsUp() ?? 0);
@@ -323,10 +326,8 @@ public class Transform : Component
     {
     }
 
-    /// <summary>The object is about to go to another parent and to stay where it is.</summary>
-    private protected virtual void OnKeepingPlace()
-    {
-    }
+    /// <summary>The object is about to go to another parent and to stay where it is. True when listeners were called, who may have changed the tree.</summary>
+    private protected virtual bool OnKeepingPlace() => false;
 
     /// <summary>The place among the parent's children is another one.</summary>
     private protected virtual void OnOrderChanged()

@@ -195,7 +195,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>A canvas that was never shown stays where it has been put, not where the screen has it.</summary>
-    private protected override void OnKeepingPlace() => GameObject.GetComponent<Canvas>().Alive()?.LeaveScreen();
+    private protected override bool OnKeepingPlace() => GameObject.GetComponent<Canvas>().Alive()?.LeaveScreen() ?? false;
 
     private protected override void OnOrderChanged()
     {

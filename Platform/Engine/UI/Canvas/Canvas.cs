@@ -293,14 +293,15 @@ public sealed class Canvas : Behaviour
         _unshown = null;
     }
 
-    /// <summary>Gives a canvas that has not been shown yet its own place again, with what has been changed there meanwhile.</summary>
-    internal void LeaveScreen()
+    /// <summary>Gives a canvas that has not been shown yet its own place again, with what has been changed there meanwhile. False for others.</summary>
+    internal bool LeaveScreen()
     {
         if (_unshown is null)
-            return;
+            return false;
         RectPose own = OwnPlace;
         _unshown = null;
         own.ApplyTo(RectTransform);
+        return true;
     }
 
     private void TakeScale()

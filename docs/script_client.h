@@ -10,7 +10,9 @@
 #include <string.h>
 
 static const struct bridge_api *api; /* set it in Script_Setup */
-static int32_t unsent;               /* the call that was begun last, until it is sent */
+
+/* The stack's position while a call is put together: whoever sends it sets another. */
+enum { unsent = -2 };
 
 static inline void put(const void *value, int32_t size)
 {
@@ -34,13 +36,22 @@ static inline void put_text(const char *text)
     put_int((int32_t)strlen(text));
 }
 
+/* The id of the system's call that lies on the stack, then its arguments by their place. */
+static inline int32_t incoming(void)
+{
+    int32_t call;
+    memcpy(&call, api->stack->bytes, sizeof call);
+    return call;
+}
+
 /* No other call may be made before this one is sent, not even to work out an argument: both would share one message. */
 static inline void begin(int32_t call)
 {
-    if (unsent)
-        fprintf(stderr, "[script] call %d was begun before call %d was sent, whose message is lost\n", (int)call, (int)unsent);
-    unsent = call;
-    api->stack->length = 0;
+    struct bridge_stack *stack = api->stack;
+    if (stack->position == unsent)
+        fprintf(stderr, "[script] call %d was begun before call %d was sent, whose message is lost\n", (int)call, (int)incoming());
+    stack->length = 0;
+    stack->position = unsent;
     put_int(call);
 }
 
@@ -48,7 +59,6 @@ static inline void begin(int32_t call)
 static inline int send_call(void *answer, int32_t size)
 {
     struct bridge_stack *stack = api->stack;
-    unsent = 0;
     stack->position = -1;
     api->call();
     if (size == 0 || stack->position != 0 || stack->length < size)
@@ -63,14 +73,6 @@ static inline int32_t send_for_int(void)
     int32_t answer = 0;
     send_call(&answer, sizeof answer);
     return answer;
-}
-
-/* The id of the system's call that lies on the stack, then its arguments by their place. */
-static inline int32_t incoming(void)
-{
-    int32_t call;
-    memcpy(&call, api->stack->bytes, sizeof call);
-    return call;
 }
 
 static inline void get_argument(int32_t offset, void *value, int32_t size) { memcpy(value, api->stack->bytes + 4 + offset, (size_t)size); }

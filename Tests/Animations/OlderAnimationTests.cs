@@ -74,6 +74,25 @@ public sealed class OlderAnimationTests : IDisposable
         }
     }
 
+    /// <summary>As a card that lies face down. Upside down about x is the same as upside down about z, with another heading.</summary>
+    [Theory]
+    [InlineData("X")]
+    [InlineData("Z")]
+    public void What_a_clip_has_turned_over_is_turned_back_whichever_way_a_script_heads_it_meanwhile(string axis)
+    {
+        AnimationClip over = new() { Name = "Over", Curves = [Line("Hips", $"LocalEulerAngles.{axis}", 0, 180)] };
+        _animation.Clips = [over, new AnimationClip { Name = "Back", Curves = [Line("Hips", $"LocalEulerAngles.{axis}", 180, 0)] }];
+        for (float heading = 0; heading < 360; heading += 45)
+        {
+            _animation.Play("Over");
+            Run(1.1f);
+            _puppet.Hips.LocalRotation = Turn(y: 45) * _puppet.Hips.LocalRotation;
+            _animation.Play("Back");
+            Run(1.1f);
+            AssertTurned(Turn(y: heading + 45), _puppet.Hips.LocalRotation);
+        }
+    }
+
     [Fact]
     public void A_queued_clip_waits_for_the_end_of_the_one_that_plays()
     {

@@ -137,13 +137,20 @@ public sealed class DeviceBindingTests : ScriptTest
         Assert.Equal((true, -7), (App.IsQuitting, App.ExitCode));
         App.IsQuitting = false;
     }
-    [Fact]
-    public void The_folder_for_what_may_be_lost_is_the_users_alone()
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // a file is in the way
+    public void The_folder_for_what_may_be_lost_is_the_users_alone(bool canBeMade)
     {
         const string place = "XDG_CACHE_HOME";
         string? before = Environment.GetEnvironmentVariable(place);
         DirectoryInfo cache = Directory.CreateTempSubdirectory("test-cache");
-        DirectoryInfo own = cache.CreateSubdirectory(App.Identifier); // of an earlier start, open to all
+        string own = Path.Combine(cache.FullName, App.Identifier);
+        if (canBeMade)
+            Directory.CreateDirectory(own); // of an earlier start, open to all
+        else
+            File.WriteAllText(own, "");
         Environment.SetEnvironmentVariable(place, cache.FullName);
         App.TemporaryCachePath = null!; // the next question finds it anew
 
@@ -152,7 +159,9 @@ public sealed class DeviceBindingTests : ScriptTest
         Environment.SetEnvironmentVariable(place, before);
         App.TemporaryCachePath = null!;
         cache.Delete(recursive: true);
+        if (!canBeMade)
+            Directory.Delete(answer);
 
-        Assert.Equal((own.FullName, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute), (answer, mode));
+        Assert.Equal((canBeMade, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute), (answer == own, mode));
     }
 }

@@ -164,6 +164,30 @@ public sealed class GameObjectCallTests : ScriptTest
         Assert.Null(BindingObjectManager.Find(firstHandle));
     }
 
+    /// <summary>As scripts do that use their objects again.</summary>
+    [Theory]
+    [InlineData(MethodSigCS.GO_Destroy, "GODoEvent t3 2")]
+    [InlineData(MethodSigCS.GO_Destroy, "GODoEvent t1 1")]
+    [InlineData(MethodSigCS.ObjectFreeWrapper, "GODoEvent t1 1")]
+    public void What_the_script_takes_out_of_a_falling_tree_stays(MethodSigCS end, string when)
+    {
+        GameObject root = MakeTree();
+        int handle = HandleOf(root);
+        GameObject first = root.Transform.GetChild(0).GameObject;
+        int saved = HandleOf(first);
+        TakeCalls();
+        Answer = call =>
+        {
+            if (call.ToString() == when)
+                Call.To(MethodSigCS.Transform_SetParent).With(saved).With(0).With(true).Send();
+            return null;
+        };
+        Call.To(end).With(handle).Send();
+        Assert.True(root == null && first != null && first.ActiveInHierarchy);
+        Assert.Equal(first.InstanceId, Call.To(MethodSigCS.GO_GetInstanceID).With(saved).Send().Read<int>());
+        Assert.DoesNotContain("GODoEvent t1 2", TakeCalls());
+    }
+
     [Fact]
     public void The_engine_ending_an_object_ends_its_twin()
     {

@@ -82,6 +82,25 @@ public sealed class RigidbodyTests : PhysicsTest
         Assert.All(pile, b => Assert.True(b.Velocity.Length() < 0.005f));
     }
 
+    [Fact]
+    public void Piles_of_twisted_boxes_soon_sleep()
+    {
+        AddFloor();
+        var random = new Random(1);
+        for (int i = 0; i < 30; i++)
+        {
+            var pile = new List<Rigidbody>();
+            for (int k = 0; k < 10; k++)
+            {
+                pile.Add(AddBody(new Vector3(random.NextSingle() * 0.16f, k * 1.005f + 0.5f, random.NextSingle() * 0.16f)));
+                pile[k].Transform.EulerAngles = new Vector3(0, random.NextSingle() * 90, 0);
+            }
+            Step(45);
+            Assert.All(pile, body => Assert.True(body.IsSleeping, $"pile {i} is awake"));
+            pile.ForEach(body => EngineObject.DestroyImmediate(body.GameObject));
+        }
+    }
+
     [Theory]
     [InlineData(ForceMode.Force, 0.2f)]
     [InlineData(ForceMode.Acceleration, 0.4f)]
@@ -222,6 +241,24 @@ public sealed class RigidbodyTests : PhysicsTest
             Step(20);
             Assert.InRange(body.Position.X, 49, 50);
             EngineObject.DestroyImmediate(shape.GameObject);
+        }
+    }
+
+    [Fact]
+    public void A_fast_body_that_passes_through_nothing_does_not_sink_into_the_floor()
+    {
+        AddFloor();
+        for (int i = 0; i < 20; i++)
+        {
+            Rigidbody body = AddBody(new Vector3(0, 0.5f + i * 1e-4f, 0));
+            body.CollisionDetectionMode = CollisionDetectionMode.Continuous;
+            body.Velocity = new Vector3(15, 0, 0);
+            for (int k = 0; k < 20; k++)
+            {
+                Scene.Simulate(0.05f);
+                Assert.True(body.Position.Y > 0.497f, $"body {i} sinks to {body.Position.Y}");
+            }
+            EngineObject.DestroyImmediate(body.GameObject);
         }
     }
 

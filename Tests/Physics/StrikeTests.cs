@@ -19,14 +19,7 @@ public sealed class StrikeTests : PhysicsTest
     {
         for (int i = 0; i < 20; i++)
         {
-            GameObject shape = Add("bat", Vector3.Zero);
-            shape.Transform.LocalScale = new Vector3(thickness, 0.5f, 0.5f);
-            if (isMesh)
-                shape.AddComponent<MeshCollider>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Cube);
-            else
-                shape.AddComponent<BoxCollider>();
-            var bat = shape.AddComponent<Rigidbody>()!;
-            bat.IsKinematic = true;
+            Rigidbody bat = AddBat(new Vector3(thickness, 0.5f, 0.5f), isMesh);
             Rigidbody[] balls = [AddBall(new Vector3(1 + 0.041f * i, 0, 0.1f), mode), AddBall(new Vector3(1.3f + 0.023f * i, 0, -0.1f), mode)];
             for (float way = 0; way < 4; way += speed / rate)
             {
@@ -36,6 +29,37 @@ public sealed class StrikeTests : PhysicsTest
             Assert.All(balls, ball => AssertNear(new Vector3(speed, 0, 0), ball.Velocity, 0.3f * speed));
             EngineObject.DestroyImmediate(bat.GameObject);
             Array.ForEach(balls, ball => EngineObject.DestroyImmediate(ball.GameObject));
+        }
+    }
+
+    /// <summary>Struck at one end they turn, and come at the bat again with the other.</summary>
+    [Theory]
+    [InlineData(36, 60, 0, false)]
+    [InlineData(36, 60, 15, false)]
+    [InlineData(9, 144, 24, false)]
+    [InlineData(25, 50, 0, true)]
+    public void A_bat_passes_no_plank_that_it_strikes(float speed, int rate, float approach, bool isMesh)
+    {
+        var random = new Random(1);
+        for (int i = 0; i < 40; i++)
+        {
+            Rigidbody bat = AddBat(new Vector3(0.1f, 4, 4), isMesh);
+            MainLoop.RunFrame(1f / rate);
+            bat.MovePosition(new Vector3(speed / rate, 0, 0));
+            BoxCollider shape = AddBox(new Vector3(1.5f + random.NextSingle(), 0, 0), new Vector3(0.6f, 0.08f, 0.12f));
+            shape.Transform.EulerAngles = new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 360;
+            var plank = shape.GameObject.AddComponent<Rigidbody>()!;
+            plank.UseGravity = false;
+            plank.CollisionDetectionMode = (CollisionDetectionMode)(i % 3);
+            plank.Velocity = new Vector3(-approach, 0, 0);
+            for (float way = 2 * speed / rate; way < 4; way += speed / rate)
+            {
+                MainLoop.RunFrame(1f / rate);
+                bat.MovePosition(new Vector3(way, 0, 0));
+            }
+            Assert.True(plank.Position.X > bat.Position.X, $"plank {i} is at {plank.Position.X}, the bat at {bat.Position.X}");
+            EngineObject.DestroyImmediate(bat.GameObject);
+            EngineObject.DestroyImmediate(plank.GameObject);
         }
     }
 
@@ -65,6 +89,19 @@ public sealed class StrikeTests : PhysicsTest
             EngineObject.DestroyImmediate(hinge);
             EngineObject.DestroyImmediate(ball.GameObject);
         }
+    }
+
+    private Rigidbody AddBat(Vector3 size, bool isMesh)
+    {
+        GameObject bat = Add("bat", Vector3.Zero);
+        bat.Transform.LocalScale = size;
+        if (isMesh)
+            bat.AddComponent<MeshCollider>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Cube);
+        else
+            bat.AddComponent<BoxCollider>();
+        var body = bat.AddComponent<Rigidbody>()!;
+        body.IsKinematic = true;
+        return body;
     }
 
     private Rigidbody AddBall(Vector3 position, CollisionDetectionMode mode)

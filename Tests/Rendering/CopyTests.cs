@@ -43,6 +43,28 @@ public sealed class CopyTests(GraphicsThread graphics)
         Assert.Equal("gbbb" + "rrbb" + "rrbb" + "bbbg", Letters(Pictures.Read(shown)));
     });
 
+    [Fact]
+    public void A_texture_is_moved_by_a_copy_of_itself() => graphics.Run(() =>
+    {
+        RenderTexture drawn = Pictures.Target(4, 1, 0);
+        Graphics.Blit(Plain(Red), drawn);
+        Texture2D map = Plain(Blue);
+        Graphics.CopyTexture(drawn, 0, 0, default, map, 0, 0, new Vector2Int(0, 1));
+        Graphics.CopyTexture(map, 0, 0, new RectInt(0, 0, 4, 3), map, 0, 0, new Vector2Int(0, 1));
+        Assert.Equal("bbbb" + "bbbb" + "rrrr" + "bbbb", Letters(map.GetPixels().Select(static color => (Color32)color)));
+        Assert.Equal("bbbb" + "bbbb" + "rrrr" + "bbbb", Letters(Pictures.Read(map)));
+    });
+
+    /// <summary>A camera's picture is often clear where no object was drawn.</summary>
+    [Fact]
+    public void A_texture_without_alpha_takes_none_along() => graphics.Run(() =>
+    {
+        Texture2D photo = Plain(Blue, format: TextureFormat.Rgb24), page = Plain(Blue);
+        Graphics.CopyTexture(Plain(Red with { A = 0 }), 0, 0, new RectInt(0, 0, 4, 2), photo, 0, 0, default);
+        Graphics.CopyTexture(photo, 0, 0, default, page, 0, 0, default);
+        Assert.Equal("rrrr" + "rrrr" + "bbbb" + "bbbb", Letters(Pictures.Read(page)));
+    });
+
     [Theory]
     [InlineData(TextureFormat.Rgba32, 4, "white")]
     [InlineData(TextureFormat.Alpha8, 1, "white")]

@@ -278,7 +278,7 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         var target = new RenderTexture(new RenderTextureDescriptor(4, 4, color, 24) { Dimension = dimension, VolumeDepth = dimension == TextureDimension.Cube ? 1 : 2, MsaaSamples = samples });
         Assert.Equal((isMade, isMade), (target.Create(), target.IsCreated));
         if (!isMade)
-            return;
+            target.Descriptor = new RenderTextureDescriptor(4, 4, GraphicsFormat.Rgba8UNorm); // what was refused once counts no more
         _commands.SetRenderTarget(target);
         _commands.ClearRenderTarget(ClearFlags.All, Color.White);
         Run();

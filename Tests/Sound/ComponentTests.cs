@@ -1,4 +1,5 @@
 using Engine;
+using Game;
 using SoundEngine;
 using Tests.Animations;
 using Tests.Assets;
@@ -149,6 +150,21 @@ public sealed class ComponentTests : SoundTest
         EngineObject.DestroyImmediate(sounds.GameObject);
         Ear.Listen(0.2);
         Assert.Equal(goesOn, !Ear.Settled().IsSilent);
+    }
+
+    [Fact]
+    public void An_endless_sound_that_nobody_stops_ends_with_its_object_and_others_keep_their_own_fade()
+    {
+        GameObject figure = At(), place = At();
+        figure.AddComponent<SoundAnimationEventListener>()!.OnTriggerInvokeSoundWithEventName("Hum");
+        Add<WwiseEvent>(place, static made => (made.m_eventName, made.m_stopTransitionTime) = ("Brook", 3000));
+        Ear.Listen(0.2);
+        EngineObject.DestroyImmediate(figure);
+        EngineObject.DestroyImmediate(place);
+        Ear.Listen(1.5);
+        Assert.Equal((0, 1), (PlayingIds("Hum").Count, PlayingIds("Brook").Count));
+        Ear.Listen(2);
+        Assert.Empty(PlayingIds("Brook"));
     }
 
     [Fact]

@@ -283,6 +283,7 @@ public sealed class CanvasTests : IDisposable
     [InlineData("scaled")]
     [InlineData("scaled and hidden again")]
     [InlineData("in a screen that has just grown")]
+    [InlineData("in a screen that has just grown, hidden")]
     public void What_is_placed_on_a_new_canvas_stays_there(string canvas)
     {
         Canvas made = MakeCanvas(canvas);
@@ -314,13 +315,46 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(new Vector3(260, 90, 0), place);
     }
 
-    [Fact]
-    public void A_canvas_that_goes_to_the_world_before_it_was_shown_has_its_own_size()
+    [Theory]
+    [InlineData("to the world")]
+    [InlineData("under another canvas")]
+    [InlineData("as a copy")]
+    [InlineData("with its parent")]
+    public void A_canvas_that_leaves_the_screen_before_it_was_shown_has_its_own_place(string way)
     {
-        _canvas.RectTransform.SizeDelta = new Vector2(300, 200);
-        _canvas.RenderMode = CanvasRenderMode.WorldSpace;
+        Canvas left = _canvas;
+        left.RectTransform.SizeDelta = new Vector2(300, 200);
+        left.PlaneDistance = 5; // fits the screen once more
+        if (way == "to the world")
+            left.RenderMode = CanvasRenderMode.WorldSpace;
+        else if (way == "under another canvas")
+            left.Transform.SetParent(MakeCanvas("other").Transform);
+        else if (way == "as a copy")
+            left = EngineObject.Instantiate(left, MakeCanvas("other").Transform, worldPositionStays: true);
+        else
+        {
+            var parent = new GameObject("parent");
+            _objects.Add(parent);
+            left.Transform.SetParent(parent.Transform);
+            parent.AddComponent<Canvas>();
+        }
         Canvas.UpdateAll();
-        Assert.Equal((new Vector2(300, 200), Vector3.Zero), (_canvas.RectTransform.Rect.Size, _canvas.Transform.Position));
+        Assert.Equal((new Vector2(300, 200), Vector3.Zero), (left.RectTransform.Rect.Size, left.Transform.Position));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_scale_goes_with_its_scaler(bool isHidden)
+    {
+        CanvasScaler scaler = _canvas.GameObject.AddComponent<CanvasScaler>()!;
+        scaler.ScaleFactor = 2;
+        Canvas.UpdateAll();
+        _canvas.GameObject.SetActive(!isHidden);
+        Assert.Equal(2, _canvas.ScaleFactor);
+        scaler.Enabled = false;
+        _canvas.GameObject.SetActive(true);
+        Assert.Equal(1, _canvas.ScaleFactor);
     }
 
     [Fact]

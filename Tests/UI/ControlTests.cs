@@ -194,6 +194,17 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_slider_follows_the_finger_that_holds_it_whatever_the_mouse_holds_elsewhere()
+    {
+        Slider slider = AddTrack<Slider>();
+        _stage.Click(slider);
+        _stage.Press(new Vector2(300, 400));
+        _stage.Do(InputEvent.Touch(1, TouchPhase.Began, PointOf(slider, 0.25f)));
+        _stage.Do(InputEvent.Touch(2, TouchPhase.Began, PointOf(slider, 0.75f)));
+        Assert.Equal("0.5 0.25", TakeEvents());
+    }
+
+    [Fact]
     public void A_scrollbar_pages_to_a_held_pointer_and_its_handle_does_not_jump_when_taken()
     {
         Scrollbar bar = AddTrack<Scrollbar>();

@@ -67,6 +67,12 @@ public sealed class EventSystemTests : IDisposable
         public void OnDrop(PointerEventData data) => Events.Add($"drop {data.PointerDrag!.Name} on {Name}");
     }
 
+    /// <summary>Follows whoever drags it.</summary>
+    private sealed class Carried : Clickable, IDragHandler
+    {
+        public void OnDrag(PointerEventData data) => Transform.Position += new Vector3(data.Delta, 0);
+    }
+
     private sealed class Selectable : SceneComponent, ISelectHandler, IDeselectHandler, IPointerDownHandler
     {
         public void OnPointerDown(PointerEventData data) => data.SelectedObject = GameObject;
@@ -216,6 +222,22 @@ public sealed class EventSystemTests : IDisposable
         Engine.Input.LetGo();
         MainLoop.RunFrame(0.01f);
         Assert.Equal(["exit a", "enter b", "down b"], Events[1..4]);
+    }
+
+    [Fact]
+    public void Another_button_presses_what_the_mouse_drags_after_it_has_been_entered()
+    {
+        Square<Carried>("a", 0, 0);
+        Canvas.UpdateAll();
+        for (int button = 0; button < 2; button++)
+        {
+            Engine.Input.Post(InputEvent.MouseMove(new Vector2(50 + 200 * button, 50), Vector2.Zero));
+            Engine.Input.Post(InputEvent.MouseButton(button, true));
+            MainLoop.RunFrame(0.01f);
+        }
+        Engine.Input.LetGo();
+        MainLoop.RunFrame(0.01f);
+        Assert.Equal(["enter a", "down a", "exit a", "enter a", "down a"], Events[..5]);
     }
 
     [Theory]

@@ -26,6 +26,14 @@ public sealed class ScrollViewTests : IDisposable
         _view.ValueChanged.Add(_reported.Add);
     }
 
+    /// <summary>What a script does in its object's event.</summary>
+    private sealed class Panel : SceneComponent
+    {
+        internal Action? Woken;
+
+        protected override void OnEnable() => Woken?.Invoke();
+    }
+
     private float Scrolled => _content.AnchoredPosition.Y;
 
     public void Dispose() => _stage.Dispose();
@@ -88,21 +96,26 @@ public sealed class ScrollViewTests : IDisposable
     [InlineData("view", 3000)]
     [InlineData("bar", 3000)]
     [InlineData("view, then content", 70)]
+    [InlineData("view, as the panel above it wakes", 3000)]
     public void A_position_that_is_set_while_hidden_counts_for_the_rows_that_came_meanwhile(string by, float expected)
     {
+        Panel panel = _stage.Add<Panel>(new Rect(100, 100, 200, 200));
+        _view.Transform.SetParent(panel.Transform);
         _view.VerticalScrollbar = _stage.Add<Scrollbar>(default, _view);
         _view.VerticalScrollbar.Direction = TrackDirection.BottomToTop;
         _stage.Run();
-        _view.GameObject.SetActive(false);
+        panel.GameObject.SetActive(false);
         _content.GameObject.AddComponent<LayoutElement>()!.PreferredHeight = 4200;
         _content.GameObject.AddComponent<ContentSizeFitter>()!.VerticalFit = FitMode.PreferredSize;
         if (by == "bar")
             _view.VerticalScrollbar.Value = 0.25f;
+        else if (by.EndsWith("wakes", StringComparison.Ordinal))
+            panel.Woken = () => _view.SetNormalizedPosition(1, 0.25f);
         else
             _view.SetNormalizedPosition(1, 0.25f);
         if (by.EndsWith("content", StringComparison.Ordinal))
             _content.AnchoredPosition = new Vector2(0, 70);
-        _view.GameObject.SetActive(true);
+        panel.GameObject.SetActive(true);
         _stage.Run();
         Assert.Equal(expected, Scrolled, 0.1f);
     }

@@ -105,10 +105,10 @@ void main()
     float influence = mix(clamp(_TaaFrameInfluence, 0.0, 1.0), 1.0, 0.25 * min(speed, 1.0));
 
     // A frame sees one side of an edge or the other, and the edge would shimmer with it. So where neighbours differ much the
-    // new frame gets a small share, unless it contradicts the history.
+    // new frame gets a small share, unless it contradicts the history. On busy ground that would keep what has moved on.
     vec3 known = toWorking(history), likely = clamp(known, least, most);
     float doubt = max(speed, 8.0 * largest(abs(known - likely)));
-    float evenness = 1.0 - 2.0 * largest(most - least) / max(most.x, 0.0001);
+    float evenness = 2.5 - 3.0 * largest(most - least) / max(most.x, 0.0001);
     influence = mix(min(influence, 0.04), influence, clamp(max(doubt, evenness), 0.0, 1.0));
     influence = before == clamp(before, 0.0, 1.0) ? influence : 1.0;
     color = vec4(roundedByChance(fromWorking(mix(likely, current, influence))), 1.0);

@@ -208,7 +208,7 @@ public sealed class Animation : ClipPlayer
         {
             // A turn that a clip has left cannot be taken apart again: the axis that it has turned is not the only one by then.
             if (Vector4.Distance(_rig.Rest[place], _written[place]) > 1e-5f)
-                _rig.ReadRestAngles(place);
+                _rig.ReadRestAngles(place, _written[place]);
         }
     }
 

@@ -11,8 +11,10 @@ public static class MainThreadQueue
     private static List<Action> _running = [];
     private static volatile int _threadId;
 
-    /// <summary>Whether the caller's thread is the one that has run the last frame.</summary>
+    /// <summary>Whether the caller's thread is the one that has run the last frame, or has started the engine before the first.</summary>
     public static bool IsMainThread => Environment.CurrentManagedThreadId == _threadId;
+
+    internal static void BelongToThisThread() => _threadId = Environment.CurrentManagedThreadId;
 
     public static void Post(Action action)
     {
@@ -23,7 +25,7 @@ public static class MainThreadQueue
     /// <summary>Runs what was waiting when the call began. An action that fails is logged; the others still run.</summary>
     public static void Drain()
     {
-        _threadId = Environment.CurrentManagedThreadId;
+        BelongToThisThread();
         lock (Gate)
         {
             if (_waiting.Count == 0)

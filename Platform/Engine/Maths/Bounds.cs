@@ -45,10 +45,7 @@ public record struct Bounds(Vector3 Center, Vector3 Extents)
     /// <summary>The box around this one once a matrix has moved and turned it.</summary>
     public readonly Bounds Transform(in Matrix4x4 matrix)
     {
-        var extents = new Vector3(
-            MathF.Abs(matrix.M11) * Extents.X + MathF.Abs(matrix.M21) * Extents.Y + MathF.Abs(matrix.M31) * Extents.Z,
-            MathF.Abs(matrix.M12) * Extents.X + MathF.Abs(matrix.M22) * Extents.Y + MathF.Abs(matrix.M32) * Extents.Z,
-            MathF.Abs(matrix.M13) * Extents.X + MathF.Abs(matrix.M23) * Extents.Y + MathF.Abs(matrix.M33) * Extents.Z);
-        return new Bounds(Vector3.Transform(Center, matrix), extents);
+        Vector4 extents = Vector4.Abs(matrix.X) * Extents.X + Vector4.Abs(matrix.Y) * Extents.Y + Vector4.Abs(matrix.Z) * Extents.Z;
+        return new Bounds(Vector3.Transform(Center, matrix), extents.AsVector3());
     }
 }

@@ -268,6 +268,8 @@ public class Transform : Component
             return;
         }
 
+        if (worldPositionStays)
+            OnKeepingPlace();
         Matrix4x4 world = LocalToWorld;
         Quaternion rotation = Rotation;
         LeaveTree();
@@ -316,6 +318,11 @@ public class Transform : Component
 
     /// <summary>A rectangle keeps its anchored position in step with a local position that was set.</summary>
     private protected virtual void OnLocalPositionSet(Vector3 position)
+    {
+    }
+
+    /// <summary>The object is about to go to another parent and to stay where it is.</summary>
+    private protected virtual void OnKeepingPlace()
     {
     }
 

@@ -62,6 +62,9 @@ public sealed partial class Rigidbody
     /// <summary>Whether something that is moved by hand meets the body within the running step, or drives it ahead.</summary>
     internal bool IsStruck { get; private set; }
 
+    /// <summary>Whether the body touches triangles that are moved by hand, and so may run into another side of them within the step.</summary>
+    internal bool TouchesMovedMesh { get; set; }
+
     protected override void OnEnable()
     {
         Transform.Watchers++;
@@ -168,6 +171,7 @@ public sealed partial class Rigidbody
         Pace = 1;
         Jumps = false;
         IsStruck = false;
+        TouchesMovedMesh = false;
         Ride = default;
         if (_isKinematic)
         {

@@ -15,6 +15,7 @@ internal static class Areas
     [SuppressMessage("Usage", "CA2255", Justification = "Every program that touches the engine needs all of it, in this order.")]
     internal static void Start()
     {
+        MainThreadQueue.BelongToThisThread();
         AddLoopWork();
         AddContent();
         Screen.Resized += CanvasUpdates.FitToScreen;

@@ -184,6 +184,9 @@ public sealed class RectTransform : Transform
             GameObject.GetComponent<Canvas>().Alive()?.FitToScreen();
     }
 
+    /// <summary>A canvas that was never shown stays where it has been put, not where the screen has it.</summary>
+    private protected override void OnKeepingPlace() => GameObject.GetComponent<Canvas>().Alive()?.LeaveScreen();
+
     private protected override void OnOrderChanged()
     {
         Canvas.MarkStructureChanged(this);

@@ -9,6 +9,12 @@ public abstract class UIComponent : SceneComponent
 
     public RectTransform? RectTransform => Transform as RectTransform;
 
+    /// <summary>
+    /// Its object is seen, and what lies on it is laid out. As a tree wakes, the callbacks of the upper objects come while the
+    /// lower ones, though active, are not that far.
+    /// </summary>
+    private protected bool IsShown => HasEnabled || !Enabled && GameObject.ActiveInHierarchy;
+
     /// <summary>The rectangle has another size or pivot.</summary>
     protected virtual void OnDimensionsChanged()
     {

@@ -43,17 +43,20 @@ internal static class PoseMaths
     /// Every rotation can be written in angles in two ways, such as 120, 0, 0 and 60, 180, 180. This is the one that tilts
     /// less: who turns one axis means the others as somebody has set them.
     /// </summary>
-    internal static Vector3 AnglesOf(Quaternion rotation)
+    /// <param name="former">Decides where both tilt alike, as do 180, 0, 0 and 0, 180, 180: the nearer one counts.</param>
+    internal static Vector3 AnglesOf(Quaternion rotation, Vector3 former = default)
     {
         Vector3 angles = Engine.Rotation.ToEuler(rotation), others = new(180 - angles.X, angles.Y + 180, angles.Z + 180);
         const float rounding = 0.01f;
-        return Tilt(others) < Tilt(angles) - rounding ? others : angles;
+        return Cost(others) < Cost(angles) - rounding ? others : angles;
 
-        static float Tilt(Vector3 angles)
+        float Cost(Vector3 angles)
         {
-            const float heading = 1e-3f; // decides only between equals
-            return MathF.Abs(MathF.IEEERemainder(angles.X, 360)) + MathF.Abs(MathF.IEEERemainder(angles.Z, 360))
-                + heading * MathF.Abs(MathF.IEEERemainder(angles.Y, 360));
+            const float change = 1e-3f;
+            return Away(angles.X, 0) + Away(angles.Z, 0)
+                + change * (Away(angles.X, former.X) + Away(angles.Y, former.Y) + Away(angles.Z, former.Z));
         }
+
+        static float Away(float angle, float from) => MathF.Abs(MathF.IEEERemainder(angle - from, 360));
     }
 }

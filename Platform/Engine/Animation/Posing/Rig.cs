@@ -20,7 +20,7 @@ internal sealed class Rig
         Pose = new Vector4[_targets.Length];
         ReadRest();
         for (int place = 0; place < _targets.Length; place++)
-            ReadRestAngles(place);
+            ReadRestAngles(place, Rest[place]);
     }
 
     internal ChannelLayout Layout { get; }
@@ -50,10 +50,11 @@ internal sealed class Rig
         }
     }
 
-    internal void ReadRestAngles(int place)
+    /// <param name="before">What a clip has made of the former angles, and somebody has changed since.</param>
+    internal void ReadRestAngles(int place, Vector4 before)
     {
         if (Layout.Kinds[place] == ChannelKind.Rotation)
-            RestAngles[place] = PoseMaths.AnglesOf(Rest[place].AsQuaternion());
+            RestAngles[place] = PoseMaths.AnglesOf(Rest[place].AsQuaternion(), PoseMaths.AnglesOf(before.AsQuaternion(), RestAngles[place]));
     }
 
     /// <summary>Nothing is written any more.</summary>

@@ -103,7 +103,8 @@ public sealed partial class NavMeshAgent
             if (!_corridor.IsEmpty && !IsStopped)
                 WatchEnd(walker, seconds);
         }
-        Vector2 news = _steered - _noticed, taken = HasPath && !IsOnOffMeshLink ? Flat.Limit(news, Speed * seconds / Reaction) : news;
+        float speed = MathF.Max(Speed, _noticed.Length()); // one whose speed is set to nothing must not seem to walk on
+        Vector2 news = _steered - _noticed, taken = HasPath && !IsOnOffMeshLink ? Flat.Limit(news, speed * seconds / Reaction) : news;
         _noticed = taken == news ? _steered : _noticed + taken;
         _drift = Vector2.Lerp(_drift, _steered, MathF.Min(seconds / DriftTime, 1));
         _velocity = (_spot.Position - before) / seconds;

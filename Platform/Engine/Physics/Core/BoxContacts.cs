@@ -193,7 +193,7 @@ internal static class BoxContacts
             points[kept] = origin + u * corner.X + v * corner.Y + outward * (corner.Z * 0.5f);
             separations[kept++] = corner.Z;
         }
-        manifold.AddBest(points[..kept], separations[..kept]);
+        manifold.AddBest(points[..kept], separations[..kept], isUneven: false);
         return kept > 0;
     }
 

@@ -14,6 +14,9 @@ internal sealed class ContactSolver
     private const int PartsPerStep = 8;
     private const float Friction = 0.6f;
 
+    /// <summary>What is struck turns no farther in the step, in radians: its contact is only known for where it stands.</summary>
+    private const float FarTurn = 0.5f;
+
     /// <summary>How far through the step a turning body is whose velocities count for the last part.</summary>
     public static readonly float LastMiddle = MiddleOf(PartsPerStep - 1);
 
@@ -158,6 +161,10 @@ internal sealed class ContactSolver
             ref NormalRow row = ref c.Spots[i];
             Vector3 fromA = isPush ? spot.FromA : spot.Point - driveA.CenterOfMass;
             Vector3 fromB = isPush ? spot.FromB : spot.Point - driveB.CenterOfMass;
+            if (a != 0 && driveA.Mass == 0)
+                ShortenLever(ref fromB, normal, SpeedAlong(normal, Vector3.Cross(fromA, normal), _states[a]), _states[b], driveB, step);
+            else if (b != 0 && driveB.Mass == 0)
+                ShortenLever(ref fromA, normal, SpeedAlong(normal, Vector3.Cross(fromB, normal), _states[b]), _states[a], driveA, step);
             Prepare(ref row.Row, Vector3.Cross(fromA, normal), Vector3.Cross(fromB, normal), normal, driveA, driveB);
             row.Row.Impulse = spot.Impulse;
             if (row.Row.Mass > Jammed * MathF.Max(driveA.Mass, driveB.Mass))
@@ -246,6 +253,23 @@ internal sealed class ContactSolver
         }
         manifold.Friction = c.Tangent1 * c.Slide1.Impulse + c.Tangent2 * c.Slide2.Impulse;
         manifold.Twist = c.Twist.Impulse;
+    }
+
+    /// <summary>
+    /// What is struck beside its middle turns aside, but only so fast. From there on the blow has to move all of it, or the
+    /// striker would pass: it is felt nearer to the middle.
+    /// </summary>
+    private static void ShortenLever(ref Vector3 from, Vector3 normal, float speed, in BodyState state, in BodyDrive drive, float step)
+    {
+        Vector3 lever = Vector3.Cross(from, normal), turn = drive.InverseInertia.Times(lever);
+        float fastest = MathF.Min(drive.MaximumAngularSpeed, FarTurn / step);
+        float blow = MathF.Abs(speed - SpeedAlong(normal, lever, state)) * turn.Length();
+        float yielding = Vector3.Dot(normal * normal, drive.InverseMass), turning = Vector3.Dot(lever, turn);
+        if (yielding == 0 || !(blow > fastest * (yielding + turning)))
+            return;
+        float share = 2 * fastest * yielding / (blow + MathF.Sqrt(MathF.Max(blow * blow - 4 * fastest * fastest * yielding * turning, 0)));
+        Vector3 ahead = normal * Vector3.Dot(from, normal);
+        from = ahead + (from - ahead) * share;
     }
 
     private static float SpeedAlong(Vector3 direction, Vector3 lever, in BodyState state) =>

@@ -56,7 +56,7 @@ internal static class Contacts
             manifold.Add((gap.OnA + gap.OnB) * 0.5f, gap.Distance);
             return;
         }
-        manifold.AddBest(points[..count], separations[..count]);
+        manifold.AddBest(points[..count], separations[..count], isUneven: false);
     }
 
     private static bool AreParallel(ReadOnlySpan<Vector3> a, ReadOnlySpan<Vector3> b)

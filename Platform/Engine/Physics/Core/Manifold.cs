@@ -58,10 +58,11 @@ internal struct Manifold
     }
 
     /// <summary>
-    /// Fills the manifold from any number of spots. Those that overlap carry: they all stay, as far as there is room. The
-    /// others are there in case the shapes tilt, and span the largest area.
+    /// Fills the manifold from any number of spots: the deepest, then those that span the largest area with it. On uneven
+    /// ground those that overlap carry, and the others are only there in case the shapes tilt. So the former all stay, as far
+    /// as there is room. On one face they would come and go with the slightest tilt, and make piles tremble.
     /// </summary>
-    public void AddBest(ReadOnlySpan<Vector3> points, ReadOnlySpan<float> separations)
+    public void AddBest(ReadOnlySpan<Vector3> points, ReadOnlySpan<float> separations, bool isUneven)
     {
         if (points.Length <= MaximumSpots)
         {
@@ -72,8 +73,8 @@ internal struct Manifold
 
         int carrying = 0;
         foreach (float separation in separations)
-            carrying += separation <= 0 ? 1 : 0;
-        for (int i = 0; i < points.Length && carrying <= MaximumSpots; i++)
+            carrying += isUneven && separation <= 0 ? 1 : 0;
+        for (int i = 0; i < points.Length && carrying is > 0 and <= MaximumSpots; i++)
         {
             if (separations[i] <= 0)
                 Add(points[i], separations[i]);

@@ -71,7 +71,7 @@ internal static class MeshContacts
             if (own == 0)
                 continue;
             manifolds[kept] = new Manifold { Normal = normals[direction], Triangle = triangles[direction] };
-            manifolds[kept++].AddBest(ownPoints[..own], ownSeparations[..own]);
+            manifolds[kept++].AddBest(ownPoints[..own], ownSeparations[..own], isUneven: true);
         }
         return kept;
     }

@@ -252,7 +252,7 @@ internal sealed partial class PhysicsWorld
                 Direction = direction,
                 IgnoresBodies = body.CollisionDetectionMode == CollisionDetectionMode.Continuous,
                 IgnoresMovers = true,
-                IgnoresMovingMeshes = body.IsStruck,
+                IgnoresMovingMeshes = body.IsStruck || !body.TouchesMovedMesh,
             };
             sweep.Shape.Center += offset;
             if (SweepFirst(sweep, first.Distance, out CastHit hit) is null)

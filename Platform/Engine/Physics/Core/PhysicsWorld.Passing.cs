@@ -13,7 +13,7 @@ internal sealed partial class PhysicsWorld
     /// </summary>
     private static bool ArePassing(ContactPair pair, float seconds)
     {
-        if (pair.ManifoldCount != 1 || pair.First.Count != 1 || pair.First.Spots[0].Separation <= 0
+        if (pair.MeetsAfter is not null || pair.ManifoldCount != 1 || pair.First.Count != 1 || pair.First.Spots[0].Separation <= 0
             || pair.A.Shape.Kind == ShapeKind.Mesh || pair.B.Shape.Kind == ShapeKind.Mesh)
             return false;
         Vector3 way = (VelocityOf(pair.BodyB, seconds) - VelocityOf(pair.BodyA, seconds)) * seconds;

@@ -30,6 +30,7 @@ internal sealed partial class PhysicsWorld
             way.Extents += new Vector3(Rigidbody.ReachOf(part) * (1 - MathF.Cos(body.Turn.Length() / 2))); // how far the arc bends out
             if (_tree.Covers(part.Leaf, way) || !Collider.IsInReach(way.Center) || !Collider.IsInReach(way.Extents))
                 continue;
+            way.Extents += new Vector3(TreeMargin); // or it would lose what it slides over
             _tree.Move(part.Leaf, way);
             _needPairs.Add(part);
         }
@@ -54,6 +55,7 @@ internal sealed partial class PhysicsWorld
             other.TakeStrike();
         else if (Vector3.Dot(way, ahead) + turning > pair.Separation())
             other.WakeUpIfAsleep();
+        other.TouchesMovedMesh |= part.Shape.Kind == ShapeKind.Mesh;
         if (Vector3.Cross(mover.Turn, ahead).LengthSquared() > FarTurn * FarTurn)
             PushToEnd(pair, isMoverA, 0);
     }
@@ -107,15 +109,17 @@ internal sealed partial class PhysicsWorld
         (Rigidbody mover, Rigidbody other) = isMoverA ? (pair.BodyA!, pair.BodyB!) : (pair.BodyB!, pair.BodyA!);
         float roundness = (isMoverA ? pair.B : pair.A).Shape.Radius;
         Vector3 turn = mover.Turn * (1 - share);
-        Vector3 apart = other.SimulatedCenter - mover.SimulatedCenter - mover.WayIn(_stepSeconds);
+        Vector3 way = mover.WayIn(_stepSeconds), apart = other.SimulatedCenter - mover.SimulatedCenter - way;
         Quaternion half = Rigidbody.FromRotationVector(turn / 2), whole = half * half;
         float halfAngle = turn.Length() / 2, straight = halfAngle > 1e-3f ? MathF.Sin(halfAngle) / halfAngle : 1;
+        float lead = (1 / mover.Pace - 1) * (1 - share); // the solver lets it go at its speed for the whole step
         pair.MeetsAfter = share * _stepSeconds;
         for (int i = 0; i < pair.ManifoldCount; i++)
         {
             ref Manifold manifold = ref pair[i];
             Vector3 normal = Vector3.Transform(manifold.Normal, whole);
             Vector3 rolled = (isMoverA ? manifold.Normal - normal : normal - manifold.Normal) * roundness;
+            Vector3 ahead = isMoverA ? normal : -normal;
             manifold.Normal = normal;
             for (int k = 0; k < manifold.Count; k++)
             {
@@ -124,8 +128,8 @@ internal sealed partial class PhysicsWorld
                 ref Vector3 otherLever = ref isMoverA ? ref spot.FromB : ref spot.FromA;
                 otherLever += rolled; // another place of a round surface is touched
                 Vector3 gap = apart + otherLever - Vector3.Transform(lever, whole);
-                spot.Separation += Vector3.Dot(gap, isMoverA ? normal : -normal) / mover.Pace;
                 lever = Vector3.Transform(lever, half) * straight;
+                spot.Separation += Vector3.Dot(gap - (way + Vector3.Cross(mover.Turn, lever)) * lead, ahead);
             }
         }
     }

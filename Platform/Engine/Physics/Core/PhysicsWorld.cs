@@ -18,7 +18,7 @@ internal sealed partial class PhysicsWorld
     private uint _lastOrder;
     private int _step = 1;
     private float _stepSeconds;
-    private Vector3 _gravity;
+    private Vector3 _gravity = Physics.Gravity;
 
     public static PhysicsWorld Default { get; } = new();
 

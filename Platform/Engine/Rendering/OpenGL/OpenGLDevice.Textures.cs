@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Engine.Rendering.OpenGL;
@@ -57,7 +58,8 @@ internal sealed unsafe partial class OpenGLDevice
             RefreshForReading(source, storage);
             return;
         }
-        EnsureStorage(target);
+        if (!EnsureStorage(target))
+            return;
         ResetScissorAndMasks();
         bool color = storage.Color != 0 && ((GlTexture)target.Storage!).Color != 0;
         Gl.BlitNamedFramebuffer(
@@ -82,6 +84,10 @@ internal sealed unsafe partial class OpenGLDevice
         {
             for (int level = 0; level < Math.Min(source.MipCount, destination.MipCount); level++)
                 CopyLevel(source, from, 0, level, default, destination, to, 0, level, default, source.ElementCount(level));
+        }
+        else if (from == to && (sourceElement, sourceMip) == (element, mip))
+        {
+            CopyWithinLevel(source, from, element, mip, region, place);
         }
         else
         {
@@ -208,6 +214,33 @@ internal sealed unsafe partial class OpenGLDevice
             from, (CopyImageSubDataTarget)TargetOf(source.Dimension), sourceMip, region.X, region.Y, sourceLayer,
             to, (CopyImageSubDataTarget)TargetOf(destination.Dimension), mip, place.X, place.Y, layer,
             (uint)width, (uint)height, (uint)layers);
+        if (destination is PixelTexture { Format: TextureFormat.Rgb24 })
+            MakeOpaque(to, mip, layers > 1 || destination.Dimension == TextureDimension.Texture2D ? -1 : layer, new Rect(place.X, place.Y, width, height));
+    }
+
+    /// <summary>By way of another texture: a driver may read what it has just written where the two places overlap.</summary>
+    private void CopyWithinLevel(Texture texture, uint name, int layer, int mip, RectInt region, Vector2Int place)
+    {
+        uint width = (uint)(region.Width > 0 ? region.Width : Math.Max(1, texture.Width >> mip));
+        uint height = (uint)(region.Height > 0 ? region.Height : Math.Max(1, texture.Height >> mip));
+        var target = (CopyImageSubDataTarget)TargetOf(texture.Dimension);
+        uint between = Allocate(TextureTarget.Texture2D, texture.GraphicsFormat, (int)width, (int)height, 1, 1, 1);
+        Gl.CopyImageSubData(name, target, mip, region.X, region.Y, layer, between, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0, width, height, 1);
+        Gl.CopyImageSubData(between, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0, name, target, mip, place.X, place.Y, layer, width, height, 1);
+        Gl.DeleteTexture(between);
+    }
+
+    /// <summary>Texels of three bytes have four on the device, and a copy may have brought an alpha along.</summary>
+    private void MakeOpaque(uint texture, int level, int layer, Rect part)
+    {
+        var key = new FramebufferKey();
+        key.Colors[0] = new Attachment(texture, level, layer);
+        ResetScissorAndMasks();
+        ApplyScissor((true, part));
+        Gl.ColorMask(false, false, false, true);
+        Vector4 opaque = Vector4.One;
+        Gl.ClearNamedFramebuffer(GetFramebuffer(key), GLEnum.Color, 0, (float*)&opaque);
+        Gl.ColorMask(true, true, true, true);
     }
 
     private GlTexture CreateTexture(Texture texture)
@@ -219,10 +252,6 @@ internal sealed unsafe partial class OpenGLDevice
         {
             int* swizzle = stackalloc int[] { (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.Red };
             Gl.TextureParameterI(name, TextureParameterName.TextureSwizzleRgba, swizzle);
-        }
-        else if (texture is PixelTexture { Format: TextureFormat.Rgb24 })
-        {
-            Gl.TextureParameter(name, TextureParameterName.TextureSwizzleA, (int)GLEnum.One); // a copy may bring an alpha along
         }
         long layers = target == TextureTarget.TextureCubeMap ? 6 : texture.Depth;
         long bytes = format.ImageSize(texture.Width, texture.Height) * layers;

@@ -42,12 +42,14 @@ public abstract partial class PixelTexture
         if (!IsWithin(part))
             return;
 
+        // The source may be this very texture: its parts are counted before some of them are forgotten.
+        PixelMemory? sourcePixels = source is PixelTexture { ReadableFlag: true, _copied.Count: 0 } readable ? readable._pixels : null;
         for (int i = _copied.Count - 1; i >= 0; i--)
         {
             if (part.Covers(_copied[i]))
                 _copied.RemoveAt(i);
         }
-        if (source is PixelTexture { ReadableFlag: true, _pixels: { } sourcePixels, _copied.Count: 0 })
+        if (sourcePixels is not null)
         {
             if (_copied.Count > 0)
                 FetchCopied(pixels);

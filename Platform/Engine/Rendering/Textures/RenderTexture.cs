@@ -39,6 +39,7 @@ public sealed class RenderTexture : Texture
             if (IsCreated)
                 throw new InvalidOperationException($"The render texture '{Name}' has storage: release it before its settings change.");
             _descriptor = Check(value);
+            ReleaseStorage(); // the device may have refused the settings before
         }
     }
 

@@ -24,8 +24,11 @@ public sealed class Canvas : Behaviour
     [Serialized] private float _referencePixelsPerUnit = 100;
     private CanvasPainter? _painter;
 
+    /// <summary>The scale is that of a scaler, and goes with it.</summary>
+    private bool _isScaled;
+
     /// <summary>The own place of a canvas that has not been shown on the screen yet, and the one that it has there.</summary>
-    private (RectPose Own, RectPose OnScreen)? _unshown;
+    [Serialized] private (RectPose Own, RectPose OnScreen)? _unshown;
 
     /// <summary>The default UI material's shader reads the colour and the first texture coordinates only.</summary>
     [field: Serialized]
@@ -188,6 +191,15 @@ public sealed class Canvas : Behaviour
 
     internal RectTransform RectTransform => (RectTransform)Transform;
 
+    private RectPose OwnPlace
+    {
+        get
+        {
+            var now = RectPose.Of(RectTransform);
+            return _unshown is { } places ? now.Undo(places.Own, places.OnScreen) : now;
+        }
+    }
+
     /// <summary>The canvas whose sorting the own elements have: this one, or the one further out that they are drawn with.</summary>
     internal Canvas SortingCanvas
     {
@@ -258,8 +270,18 @@ public sealed class Canvas : Behaviour
     /// </summary>
     internal void FitToScreen()
     {
-        if (!GameObject.IsTemplate && IsRootCanvas && GameObject.GetComponent<CanvasScaler>() is { Enabled: true } scaler)
-            scaler.Apply();
+        if (GameObject.IsTemplate)
+            return;
+        if (IsRootCanvas)
+        {
+            if (GameObject.GetComponent<CanvasScaler>() is { Enabled: true, HasEnded: false } scaler)
+            {
+                scaler.Apply();
+                _isScaled = true;
+            }
+            else if (_isScaled)
+                (_isScaled, ScaleFactor, ReferencePixelsPerUnit) = (false, 1, 100);
+        }
         TakePlace();
     }
 
@@ -270,18 +292,25 @@ public sealed class Canvas : Behaviour
         _unshown = null;
     }
 
+    /// <summary>Gives a canvas that has not been shown yet its own place again, with what has been changed there meanwhile.</summary>
+    internal void LeaveScreen()
+    {
+        if (_unshown is null)
+            return;
+        OwnPlace.ApplyTo(RectTransform);
+        _unshown = null;
+    }
+
     private void TakePlace()
     {
         if (GameObject.IsTemplate)
             return;
         if (_renderMode == CanvasRenderMode.WorldSpace || !IsRootCanvas)
         {
-            if (_unshown is { } places)
-                RectPose.Of(RectTransform).Undo(places.Own, places.OnScreen).ApplyTo(RectTransform);
-            _unshown = null;
+            LeaveScreen();
             return;
         }
-        RectPose own = _unshown?.Own ?? RectPose.Of(RectTransform);
+        RectPose own = OwnPlace;
         CoverScreen();
         _unshown = (own, RectPose.Of(RectTransform));
     }
@@ -324,7 +353,10 @@ public sealed class Canvas : Behaviour
     /// <summary>One that was switched off has hidden what lies on it until now.</summary>
     protected override void OnDestroy()
     {
-        if (!Enabled && !GameObject.IsEnding)
+        if (GameObject.IsEnding)
+            return;
+        LeaveScreen();
+        if (!Enabled)
             TellHierarchyChanged();
     }
 

@@ -82,16 +82,9 @@ public class CanvasScaler : UIComponent
         set => Change(ref field, value);
     } = 1;
 
-    protected override void OnEnable() => GameObject.GetComponent<Canvas>().Alive()?.FitToScreen();
+    protected override void OnEnable() => FitCanvas();
 
-    /// <summary>A canvas that is only hidden keeps its scale.</summary>
-    protected override void OnDisable()
-    {
-        if (Enabled && !HasEnded || GameObject.GetComponent<Canvas>() is not { } canvas)
-            return;
-        canvas.ScaleFactor = 1;
-        canvas.ReferencePixelsPerUnit = 100;
-    }
+    protected override void OnDisable() => FitCanvas();
 
     /// <summary>Whenever the canvas fits its screen.</summary>
     internal void Apply()
@@ -124,9 +117,10 @@ public class CanvasScaler : UIComponent
     private void Change<T>(ref T field, T value)
     {
         field = value;
-        if (Enabled)
-            GameObject.GetComponent<Canvas>().Alive()?.FitToScreen();
+        FitCanvas();
     }
+
+    private void FitCanvas() => GameObject.GetComponent<Canvas>().Alive()?.FitToScreen();
 
     private float ScaleFor(Vector2 screen)
     {

@@ -35,7 +35,7 @@ internal static class CanvasUpdates
         {
             Shader.SetGlobalFloat(ProjectIsLinear, GraphicsSettings.ColorSpace == ColorSpace.Linear ? 1 : 0);
             FindRoots();
-            ForEach(Roots, static root => root.Settle());
+            ForEach(Canvas.All, static canvas => canvas.Settle());
             LayoutRebuild.RunMarked();
             ForEach(Roots, static root => root.Painter.MarkUnsnapped());
             RebuildGraphics();
@@ -50,8 +50,8 @@ internal static class CanvasUpdates
         }
     }
 
-    /// <summary>At once, also outside of the update: whoever places something after that finds the new sizes.</summary>
-    internal static void FitToScreen() => ForEach(Canvas.All, static canvas => canvas.FitToScreen());
+    /// <summary>At once, also outside of the update and for hidden ones: whoever places something after that finds the new sizes.</summary>
+    internal static void FitToScreen() => ForEach(ObjectRegistry.All<Canvas>(), static canvas => canvas.FitToScreen());
 
     /// <summary>A callback may end any of them, and one that fails does not stop the others.</summary>
     internal static void ForEach<T>(List<T> components, Action<T> work) where T : Component

@@ -20,9 +20,10 @@ internal readonly record struct RectPose(
     internal RectPose Undo(in RectPose before, in RectPose after)
     {
         static T Pick<T>(T now, T before, T after) => EqualityComparer<T>.Default.Equals(now, after) ? before : now;
+        (Vector2 min, Vector2 max) = Pick((AnchorMin, AnchorMax), (before.AnchorMin, before.AnchorMax), (after.AnchorMin, after.AnchorMax));
         return new RectPose(
-            Pick(AnchorMin, before.AnchorMin, after.AnchorMin),
-            Pick(AnchorMax, before.AnchorMax, after.AnchorMax),
+            min,
+            max,
             Pick(Pivot, before.Pivot, after.Pivot),
             Pick(SizeDelta, before.SizeDelta, after.SizeDelta),
             Pick(AnchoredPosition, before.AnchoredPosition, after.AnchoredPosition),

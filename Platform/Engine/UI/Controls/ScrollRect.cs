@@ -77,7 +77,7 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
         Travel travel = Locate(axis);
         _velocity[axis] = 0;
         Scroll(axis, position * travel.Length - travel.Position);
-        _setWhileHidden[axis] = GameObject.ActiveInHierarchy ? null : (position, Content.AnchoredPosition[axis]);
+        _setWhileHidden[axis] = IsShown ? null : (position, Content.AnchoredPosition[axis]);
         if (!Enabled)
             ShowPosition(axis); // no late update will
     }

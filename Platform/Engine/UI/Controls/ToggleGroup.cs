@@ -60,7 +60,7 @@ public class ToggleGroup : UIComponent
         _toggles.RemoveAll(static toggle => toggle == null);
         if (AnyTogglesOn)
             SwitchOff(FirstActiveToggle, notifies: true);
-        else if (!AllowSwitchOff && (GameObject.ActiveInHierarchy ? FirstSeen : _toggles.FirstOrDefault()) is { } first)
+        else if (!AllowSwitchOff && (IsShown ? FirstSeen : _toggles.FirstOrDefault()) is { } first)
             first.IsOn = true;
     }
 

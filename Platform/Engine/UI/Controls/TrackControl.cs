@@ -87,6 +87,13 @@ public abstract class TrackControl : ValueControl<float>, IDragHandler, IInitial
             OnTrackPressed(data, place);
     }
 
+    public override void OnPointerUp(PointerEventData data)
+    {
+        base.OnPointerUp(data);
+        if (data == _holder)
+            _holder = null; // a mouse may press something else next
+    }
+
     public virtual void OnInitializePotentialDrag(PointerEventData data) => data.UsesDragThreshold = false;
 
     public virtual void OnDrag(PointerEventData data)
@@ -122,6 +129,7 @@ public abstract class TrackControl : ValueControl<float>, IDragHandler, IInitial
     protected override void OnEnable()
     {
         base.OnEnable();
+        _holder = null;
         Refresh();
     }
 

@@ -70,6 +70,8 @@ public sealed partial class PointerInput
                 if (act.Pressed && IsDown(button))
                     Cancel(_pointers[PointerEventData.LeftMouse - button]);
                 Take(FromMouse(0, act.Position, IsDown(0))); // it does the hovering, which comes first
+                if (IsDown(0))
+                    Take(FromMouse(0, act.Position, isHeld: true)); // what it drags may have come under it only now
                 isUpToDate[0] = act.Position == position;
             }
             Take(FromMouse(button, act.Position, isHeld: act.Pressed || !isReleased && IsDown(button)) with

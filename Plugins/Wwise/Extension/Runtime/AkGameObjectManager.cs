@@ -12,6 +12,9 @@ public sealed partial class AkGameObjectManager
 {
     private const string Prefix = "[AkGameObjectManager] ";
 
+    /// <summary>As long as a component fades its sound by default.</summary>
+    private const int FadeMilliseconds = 1000;
+
     /// <summary>A squared distance below which two vectors are the same.</summary>
     private const float SameVector = 9.99999944e-11f;
 
@@ -124,7 +127,7 @@ public sealed partial class AkGameObjectManager
         return true;
     }
 
-    /// <summary>The id of a destroyed object stays until its last sound has ended.</summary>
+    /// <summary>The id of a destroyed object stays until its last sound has ended. One without an end is stopped: nobody could do so any more.</summary>
     public void Tick()
     {
         foreach ((ulong id, GameObject? gameObject) in m_registered)
@@ -143,7 +146,10 @@ public sealed partial class AkGameObjectManager
                 m_gameObjectKeyToRemove.Add(gameObject);
         }
         foreach (GameObject gameObject in m_gameObjectKeyToRemove)
-            m_gameObjectToID.Remove(gameObject);
+        {
+            m_gameObjectToID.Remove(gameObject, out ulong id);
+            StopEndlessSounds(id);
+        }
         m_gameObjectKeyToRemove.Clear();
     }
 
@@ -210,6 +216,18 @@ public sealed partial class AkGameObjectManager
     }
 
     private bool IsFreeEmitter(ulong id, AkGameObjectInfo info) => info.IsAutoRegister && !info.IsListener && !IsSounding(id);
+
+    private void StopEndlessSounds(ulong id)
+    {
+        WwiseProvider provider = WwiseProvider.Current;
+        WwisePlayingIDManager.Instance.GetPlayingIDFromAkGameObject(id, m_playingIDList);
+        foreach (uint playingID in m_playingIDList)
+        {
+            PlayingIDInfo info = WwisePlayingIDManager.Instance.PlayingInfoDictionary[playingID];
+            if (!info.IsStopped && provider.GetEventLength(provider.GetEventNameFromID(info.EventID)) == WwiseProvider.InfiniteLength)
+                provider.StopPlayingID(playingID, FadeMilliseconds);
+        }
+    }
 
     private bool IsSounding(ulong id) =>
         WwisePlayingIDManager.Instance.GetPlayingIDFromAkGameObject(id, m_playingIDList) && m_playingIDList.Count > 0;

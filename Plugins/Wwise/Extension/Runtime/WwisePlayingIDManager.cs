@@ -17,7 +17,11 @@ public sealed class PlayingIDInfo
 
     public bool IsPaused { get; internal set; }
 
-    internal void Clear() => (AkGameObjectID, EventID, ExternalSourceHash, TagHash, IsPaused) = (SoundIds.NoObject, 0, "", 0, false);
+    /// <summary>It may still be fading.</summary>
+    internal bool IsStopped { get; set; }
+
+    internal void Clear() =>
+        (AkGameObjectID, EventID, ExternalSourceHash, TagHash, IsPaused, IsStopped) = (SoundIds.NoObject, 0, "", 0, false, false);
 }
 
 /// <summary>

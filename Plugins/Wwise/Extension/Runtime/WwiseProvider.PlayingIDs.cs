@@ -21,8 +21,10 @@ public sealed partial class WwiseProvider
 
     public void StopPlayingID(uint playingID, int transitionTime = 0)
     {
-        if (WwisePlayingIDManager.IsPlayingIDValid(playingID))
-            SoundSystem.ExecuteAction(PlayingIdAction.Stop, playingID, transitionTime);
+        if (!WwisePlayingIDManager.PlayingInfoDictionary.TryGetValue(playingID, out PlayingIDInfo? info))
+            return;
+        info.IsStopped = true;
+        SoundSystem.ExecuteAction(PlayingIdAction.Stop, playingID, transitionTime);
     }
 
     public bool ExecuteActionOnPlayingID(PlayingIdAction actionOnEventType, uint playingID, int transitionDuration = 0)
@@ -31,6 +33,7 @@ public sealed partial class WwiseProvider
             return false;
         if (actionOnEventType is PlayingIdAction.Pause or PlayingIdAction.Resume)
             info.IsPaused = actionOnEventType == PlayingIdAction.Pause;
+        info.IsStopped |= actionOnEventType == PlayingIdAction.Stop;
         SoundSystem.ExecuteAction(actionOnEventType, playingID, transitionDuration);
         return true;
     }

@@ -55,13 +55,14 @@ public sealed class GameObjectWrapper : BindingObject
 
     /// <summary>
     /// Destroys an object with everything under it, now. The script is told of each wrapped object first, in the
-    /// order of the tree; an error on the way is logged and does not keep the tree.
+    /// order of the tree, and may take objects out of it meanwhile; an error on the way is logged and does not keep the tree.
     /// </summary>
     public static void DestroyRootObject(GameObject? root)
     {
         if (root == null)
             return;
 
+        Transform top = root.Transform;
         List<GOEventListener> listeners = buffer ?? [];
         buffer = null;
         root.GetComponentsInChildren(listeners, includeInactive: true);
@@ -69,7 +70,7 @@ public sealed class GameObjectWrapper : BindingObject
         {
             try
             {
-                if (listener != null)
+                if (listener != null && listener.Transform.IsChildOf(top))
                     listener.ProcessDestroy();
             }
             catch (Exception error)

@@ -343,6 +343,18 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void What_has_the_same_length_on_every_screen_is_not_built_anew_in_each_frame()
+    {
+        _canvas.GameObject.AddComponent<CanvasScaler>()!.UiScaleMode = UIScaleMode.ConstantPhysicalSize;
+        RawImage image = Add("image", _canvas.Transform);
+        Canvas.UpdateAll();
+        int builds = 0;
+        image.VerticesMarked += () => builds++;
+        Canvas.UpdateAll();
+        Assert.Equal((0, 75), (builds, _canvas.ReferencePixelsPerUnit)); // 72 points against 96 dots an inch
+    }
+
+    [Fact]
     public void A_canvas_whose_new_parent_is_refused_stays_on_the_screen()
     {
         using var log = new LogCapture();

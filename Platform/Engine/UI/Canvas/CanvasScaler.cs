@@ -91,29 +91,20 @@ public class CanvasScaler : UIComponent
     {
         if (GameObject.GetComponent<Canvas>() is not { IsRootCanvas: true } canvas)
             return;
-        canvas.ReferencePixelsPerUnit = ReferencePixelsPerUnit;
-        if (canvas == null)
-            return; // by a listener
+        float scale = ScaleFactor, reference = ReferencePixelsPerUnit;
         if (canvas.RenderMode == CanvasRenderMode.WorldSpace)
+            scale = DynamicPixelsPerUnit;
+        else if (UiScaleMode == UIScaleMode.ScaleWithScreenSize)
+            scale = ScaleFor(canvas.RenderingDisplaySize);
+        else if (UiScaleMode == UIScaleMode.ConstantPhysicalSize)
         {
-            canvas.ScaleFactor = DynamicPixelsPerUnit;
-            return;
+            float dpi = Screen.Dpi > 0 ? Screen.Dpi : FallbackScreenDpi, unitsPerInch = UnitsPerInch[(int)PhysicalUnit];
+            scale = dpi / unitsPerInch;
+            reference *= unitsPerInch / DefaultSpriteDpi;
         }
-        switch (UiScaleMode)
-        {
-            case UIScaleMode.ConstantPixelSize:
-                canvas.ScaleFactor = ScaleFactor;
-                break;
-            case UIScaleMode.ScaleWithScreenSize:
-                canvas.ScaleFactor = ScaleFor(canvas.RenderingDisplaySize);
-                break;
-            case UIScaleMode.ConstantPhysicalSize:
-                float dpi = Screen.Dpi > 0 ? Screen.Dpi : FallbackScreenDpi;
-                float unitsPerInch = UnitsPerInch[(int)PhysicalUnit];
-                canvas.ScaleFactor = dpi / unitsPerInch;
-                canvas.ReferencePixelsPerUnit = ReferencePixelsPerUnit * unitsPerInch / DefaultSpriteDpi;
-                break;
-        }
+        canvas.ReferencePixelsPerUnit = reference; // all elements are built anew when it changes
+        if (canvas != null)
+            canvas.ScaleFactor = scale; // a listener may have destroyed it
     }
 
     private void Change<T>(ref T field, T value)

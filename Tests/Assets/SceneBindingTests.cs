@@ -95,6 +95,28 @@ public sealed class SceneBindingTests : ScriptTest
         Assert.Equal(1, SceneManager.Count);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_script_takes_out_of_a_scene_as_that_ends_comes_along(bool isHungElsewhere)
+    {
+        GameObject bag = new("bag"), level = new("level"), hero = new("hero");
+        EngineObject.DontDestroyOnLoad(bag);
+        HandleOf(level);
+        int saved = HandleOf(hero), keeper = HandleOf(bag);
+        Answer = call =>
+        {
+            if (call.ToString() == "GODoEvent t1 2" && isHungElsewhere)
+                Call.To(MethodSigCS.Transform_SetParent).With(saved).With(keeper).With(true).Send();
+            else if (call.ToString() == "GODoEvent t1 2")
+                Call.To(MethodSigCS.GO_DontDestroyOnLoad).With(saved).Send();
+            return null;
+        };
+        Call.To(MethodSigCS.SceneManager_LoadScene).With("lane").With(LoadSceneMode.Single).With(LocalPhysicsMode.None).Send();
+        Assert.True(level == null && hero != null && hero.ActiveInHierarchy);
+        Assert.Equal("hero", Call.To(MethodSigCS.GO_GetName).With(saved).Send().ReadText());
+    }
+
     [Fact]
     public void Scenes_loaded_by_key_are_unloaded_before_the_next_one_that_replaces_them()
     {

@@ -124,12 +124,19 @@ public static partial class SceneManagerImpl
 
     private static Action<float> ReportUnload(Scene scene) => progress => InvokerForScript.SceneManagerAsyncUnloadInvoke(scene.Handle, progress);
 
-    /// <summary>Destroys the active scene's objects; those that survive scene changes are in none.</summary>
+    /// <summary>
+    /// Destroys the active scene's objects; those that survive scene changes are in none. Told of the first ones, the script may
+    /// still take others elsewhere.
+    /// </summary>
     private static void ClearCurrentActive()
     {
+        Scene scene = SceneManager.ActiveScene;
         var roots = new List<GameObject>();
-        SceneManager.ActiveScene.GetRootObjects(roots);
+        scene.GetRootObjects(roots);
         foreach (GameObject root in roots)
-            GameObjectWrapper.DestroyRootObject(root);
+        {
+            if (root != null && root.Transform.Parent == null && SceneManager.SceneOf(root) == scene)
+                GameObjectWrapper.DestroyRootObject(root);
+        }
     }
 }

@@ -90,6 +90,30 @@ public sealed class PlatformTests : PhysicsTest
         AssertNear(ferry.Position.X, crate.Position.X, 0.01f);
     }
 
+    /// <summary>The cabin is of triangles, and the crate in it passes through nothing. It was there before the cabin.</summary>
+    [Fact]
+    public void A_fast_cabin_keeps_what_stands_in_it()
+    {
+        const float half = 0.28f;
+        var mesh = new Mesh();
+        mesh.SetVertices([new(-half, 0, -2), new(-half, 0, 2), new(half, 0, -2), new(half, 0, 2), new(-half, 1, -2), new(-half, 1, 2), new(half, 1, -2), new(half, 1, 2)]);
+        mesh.SetIndices([0, 1, 2, 2, 1, 3, 4, 5, 0, 0, 5, 1, 2, 3, 6, 6, 3, 7]); // the floor, the back and the front
+        Rigidbody crate = AddCrate(new Vector3(0, 0.26f, 0));
+        crate.CollisionDetectionMode = CollisionDetectionMode.Continuous;
+        MeshCollider walls = Add("cabin", Vector3.Zero).AddComponent<MeshCollider>()!;
+        walls.SharedMesh = mesh;
+        Rigidbody cabin = walls.GameObject.AddComponent<Rigidbody>()!;
+        cabin.IsKinematic = true;
+        float way = 0;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            way += MathF.Min(frame * 0.25f, 20) / 20;
+            cabin.MovePosition(new Vector3(way, 0, 0));
+            MainLoop.RunFrame(1 / 20f);
+            AssertNear(new Vector3(0, 0.25f, 0), crate.Position - cabin.Position, 0.05f);
+        }
+    }
+
     /// <summary>At 60 frames a second each sixth of these moves is replaced by the next one before a step has made it.</summary>
     [Theory]
     [InlineData(20, 6)]

@@ -262,7 +262,7 @@ internal sealed class ContactSolver
     private static void ShortenLever(ref Vector3 from, Vector3 normal, float speed, in BodyState state, in BodyDrive drive, float step)
     {
         Vector3 lever = Vector3.Cross(from, normal), turn = drive.InverseInertia.Times(lever);
-        float fastest = MathF.Min(drive.MaximumAngularSpeed, FarTurn / step);
+        float fastest = MathF.Min(MathF.Abs(drive.MaximumAngularSpeed), FarTurn / step);
         float blow = MathF.Abs(speed - SpeedAlong(normal, lever, state)) * turn.Length();
         float yielding = Vector3.Dot(normal * normal, drive.InverseMass), turning = Vector3.Dot(lever, turn);
         if (yielding == 0 || !(blow > fastest * (yielding + turning)))

@@ -137,19 +137,8 @@ internal sealed partial class PhysicsWorld
 
     private void MoveBodies(float seconds)
     {
-        int deepest = 0;
-        foreach (Rigidbody body in _bodies)
-        {
-            if (body.SolverIndex == 0)
-                continue;
-            Vector3 start = body.SimulatedPosition;
-            body.End(_solver.StateOf(body.SolverIndex), seconds);
-            if (body.CollisionDetectionMode != CollisionDetectionMode.Discrete && body.IsDynamic)
-                StopAtFirstHit(body, start);
-            body.MoveParts();
-            FollowInTree(body, seconds);
-            deepest = Math.Max(deepest, body.Depth);
-        }
+        // What is moved by hand goes first: a fast body is stopped by what stands in its way when the step ends.
+        int deepest = Math.Max(MoveBodies(seconds, areDynamic: false), MoveBodies(seconds, areDynamic: true));
 
         // Outer bodies first: their transforms carry the inner ones along, which then go to their own place.
         for (int depth = 0; depth <= deepest; depth++)
@@ -161,6 +150,25 @@ internal sealed partial class PhysicsWorld
             }
         }
         Transform.Moved.RemoveAll(static t => IsInPlace(t));
+    }
+
+    /// <summary>Gives the greatest depth of those that moved.</summary>
+    private int MoveBodies(float seconds, bool areDynamic)
+    {
+        int deepest = 0;
+        foreach (Rigidbody body in _bodies)
+        {
+            if (body.SolverIndex == 0 || body.IsDynamic != areDynamic)
+                continue;
+            Vector3 start = body.SimulatedPosition;
+            body.End(_solver.StateOf(body.SolverIndex), seconds);
+            if (areDynamic && body.CollisionDetectionMode != CollisionDetectionMode.Discrete)
+                StopAtFirstHit(body, start);
+            body.MoveParts();
+            FollowInTree(body, seconds);
+            deepest = Math.Max(deepest, body.Depth);
+        }
+        return deepest;
     }
 
     /// <summary>Whether the simulation itself has moved everything on a transform's object.</summary>

@@ -342,6 +342,20 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal((new Vector2(300, 200), Vector3.Zero), (left.RectTransform.Rect.Size, left.Transform.Position));
     }
 
+    [Fact]
+    public void A_listener_may_destroy_the_canvas_that_takes_its_place()
+    {
+        using var log = new LogCapture();
+        _canvas.RenderMode = CanvasRenderMode.WorldSpace;
+        RawImage image = Add("image", _canvas.Transform);
+        image.RectTransform!.Stretch();
+        Canvas.UpdateAll();
+        image.VerticesMarked += () => EngineObject.DestroyImmediate(_canvas.GameObject);
+        _canvas.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
+        Assert.True(_canvas == null);
+        Assert.Empty(log.Errors);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -248,6 +248,10 @@ public class Transform : Component
     public void SetParent(Transform? parent, bool worldPositionStays = true)
     {
         ThrowIfDestroyed();
+        if (worldPositionStays && !ReferenceEquals(parent, Parent))
+            OnKeepingPlace();
+        if (IsDestroyed)
+            return; // by a listener
         if (parent == null)
             parent = null; // a destroyed parent counts as none
         if (ReferenceEquals(parent, Parent) && !(parent is null && GameObject.IsTemplate))
@@ -268,8 +272,6 @@ public class Transform : Component
             return;
         }
 
-        if (worldPositionStays)
-            OnKeepingPlace();
         Matrix4x4 world = LocalToWorld;
         Quaternion rotation = Rotation;
         LeaveTree();

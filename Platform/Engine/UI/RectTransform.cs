@@ -115,6 +115,16 @@ public sealed class RectTransform : Transform
         Refresh();
     }
 
+    /// <summary>All at once: the rectangle has no size in between, and its listeners are called last. They may destroy it.</summary>
+    internal void SetShape(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 sizeDelta)
+    {
+        bool hasOtherPivot = _pivot != pivot;
+        if (!hasOtherPivot && (_anchorMin, _anchorMax, _sizeDelta) == (anchorMin, anchorMax, sizeDelta))
+            return;
+        (_anchorMin, _anchorMax, _pivot, _sizeDelta) = (anchorMin, anchorMax, pivot, sizeDelta);
+        Refresh(isReshaped: hasOtherPivot);
+    }
+
     /// <summary>Makes the rectangle cover its parent's.</summary>
     public void Stretch()
     {
@@ -216,11 +226,11 @@ public sealed class RectTransform : Transform
         Refresh();
     }
 
-    private void Refresh()
+    private void Refresh(bool isReshaped = false)
     {
-        bool resized = RefreshSize();
+        isReshaped |= RefreshSize();
         StoreLocalPosition(new Vector3(AnchorPoint() + _anchoredPosition, LocalPosition.Z));
-        if (!resized)
+        if (!isReshaped)
             return;
         RefreshChildren();
         TellDimensionsChanged();

@@ -48,8 +48,8 @@ public sealed class Canvas : Behaviour
         set
         {
             _renderMode = value;
-            FitToScreen();
             MarkStructureChanged(Transform);
+            FitToScreen();
         }
     }
 
@@ -59,8 +59,8 @@ public sealed class Canvas : Behaviour
         set
         {
             _worldCamera = value;
-            FitToScreen();
             MarkStructureChanged(Transform);
+            FitToScreen();
         }
     }
 
@@ -132,7 +132,9 @@ public sealed class Canvas : Behaviour
         get => IsRootCanvas ? _scaleFactor : RootCanvas.ScaleFactor;
         set
         {
-            ChangeForAll(ref _scaleFactor, value is > 0 and < float.PositiveInfinity ? value : _scaleFactor);
+            if (value == _scaleFactor || value is not (> 0 and < float.PositiveInfinity))
+                return;
+            ChangeForAll(ref _scaleFactor, value);
             TakePlace();
         }
     }
@@ -190,6 +192,8 @@ public sealed class Canvas : Behaviour
     internal static List<Canvas> All => EnabledCanvases;
 
     internal RectTransform RectTransform => (RectTransform)Transform;
+
+    private bool IsOnScreen => _renderMode != CanvasRenderMode.WorldSpace && !GameObject.IsTemplate && IsRootCanvas;
 
     private RectPose OwnPlace
     {
@@ -266,29 +270,26 @@ public sealed class Canvas : Behaviour
 
     /// <summary>
     /// A root canvas on the screen has the scale, the size and the place of its screen or its camera's picture; also a hidden
-    /// one, so that what is put on it before it is shown stays there.
+    /// one, so that what is put on it before it is shown stays there. Listeners of its elements may destroy it meanwhile.
     /// </summary>
     internal void FitToScreen()
     {
         if (GameObject.IsTemplate)
             return;
-        if (IsRootCanvas)
-        {
-            if (GameObject.GetComponent<CanvasScaler>() is { Enabled: true, HasEnded: false } scaler)
-            {
-                scaler.Apply();
-                _isScaled = true;
-            }
-            else if (_isScaled)
-                (_isScaled, ScaleFactor, ReferencePixelsPerUnit) = (false, 1, 100);
-        }
+        TakeScale();
         TakePlace();
     }
 
     /// <summary>The canvas is shown as it stands: from now on it keeps the screen's size wherever it goes.</summary>
     internal void Settle()
     {
-        FitToScreen();
+        TakeScale();
+        if (this == null)
+            return;
+        if (IsOnScreen)
+            CoverScreen();
+        else
+            LeaveScreen();
         _unshown = null;
     }
 
@@ -297,31 +298,46 @@ public sealed class Canvas : Behaviour
     {
         if (_unshown is null)
             return;
-        OwnPlace.ApplyTo(RectTransform);
+        RectPose own = OwnPlace;
         _unshown = null;
+        own.ApplyTo(RectTransform);
+    }
+
+    private void TakeScale()
+    {
+        if (!IsRootCanvas)
+            return;
+        if (GameObject.GetComponent<CanvasScaler>() is { Enabled: true, HasEnded: false } scaler)
+        {
+            scaler.Apply();
+            _isScaled = true;
+        }
+        else if (_isScaled)
+            (_isScaled, ScaleFactor, ReferencePixelsPerUnit) = (false, 1, 100);
     }
 
     private void TakePlace()
     {
-        if (GameObject.IsTemplate)
+        if (this == null)
             return;
-        if (_renderMode == CanvasRenderMode.WorldSpace || !IsRootCanvas)
+        if (!IsOnScreen)
         {
             LeaveScreen();
             return;
         }
         RectPose own = OwnPlace;
         CoverScreen();
-        _unshown = (own, RectPose.Of(RectTransform));
+        if (this != null)
+            _unshown = (own, RectPose.Of(RectTransform));
     }
 
     private void CoverScreen()
     {
         RectTransform rect = RectTransform;
         Vector2 pixels = PixelRect.Size;
-        rect.AnchorMin = rect.AnchorMax = Vector2.Zero;
-        rect.Pivot = new Vector2(0.5f);
-        rect.SizeDelta = pixels / _scaleFactor;
+        rect.SetShape(Vector2.Zero, Vector2.Zero, new Vector2(0.5f), pixels / _scaleFactor);
+        if (rect == null)
+            return;
         if (PaintingCamera is not { } camera)
         {
             SetPose(rect, new Vector3(pixels / 2, 0), Quaternion.Identity, _scaleFactor);
@@ -391,6 +407,8 @@ public sealed class Canvas : Behaviour
 
     private void TellHierarchyChanged()
     {
+        if (this == null)
+            return;
         MarkStructureChanged(Transform);
         UIComponent.TellAll(GameObject, static element => element.CallOnCanvasHierarchyChanged());
     }

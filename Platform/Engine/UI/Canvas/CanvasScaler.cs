@@ -92,6 +92,8 @@ public class CanvasScaler : UIComponent
         if (GameObject.GetComponent<Canvas>() is not { IsRootCanvas: true } canvas)
             return;
         canvas.ReferencePixelsPerUnit = ReferencePixelsPerUnit;
+        if (canvas == null)
+            return; // by a listener
         if (canvas.RenderMode == CanvasRenderMode.WorldSpace)
         {
             canvas.ScaleFactor = DynamicPixelsPerUnit;

@@ -11,9 +11,8 @@ internal readonly record struct RectPose(
 
     internal void ApplyTo(RectTransform rect)
     {
-        rect.SetAnchors(AnchorMin, AnchorMax);
-        (rect.Pivot, rect.SizeDelta, rect.AnchoredPosition3D) = (Pivot, SizeDelta, AnchoredPosition);
-        (rect.LocalRotation, rect.LocalScale) = (Rotation, Scale);
+        (rect.LocalRotation, rect.LocalScale, rect.AnchoredPosition3D) = (Rotation, Scale, AnchoredPosition);
+        rect.SetShape(AnchorMin, AnchorMax, Pivot, SizeDelta);
     }
 
     /// <summary>Takes back what led from one pose to another, but not what has been changed since.</summary>

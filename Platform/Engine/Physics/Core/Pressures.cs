@@ -19,7 +19,8 @@ internal sealed class Pressures(CharacterController controller)
     /// <summary>How fast a character leaves what it had no room to leave before, in metres a second.</summary>
     private const float ExitSpeed = 3;
 
-    private const int MaximumEscapes = 32;
+    /// <summary>Out of a crack that opens slowly it takes many pushes, from one side to the other.</summary>
+    private const int MaximumEscapes = 128;
 
     // Characters move on the main thread, one at a time.
     private static readonly List<Overlap> Found = [];
@@ -72,7 +73,7 @@ internal sealed class Pressures(CharacterController controller)
                 pressure.MovedAt = Time.Now;
             pressure.Place = pressure.Collider.Shape;
             pressure.IsStuck = false;
-            pressure.Rest = MathF.Max(pressure.Depth - ExitSpeed * Time.DeltaTime, 0);
+            pressure.Rest = pressure.IsEntered ? 0 : MathF.Max(pressure.Depth - ExitSpeed * Time.DeltaTime, 0);
         }
         if (!Update(capsule))
             return false;

@@ -276,10 +276,10 @@ public sealed class PlaybackTests : ParticleTest
         Main.CullingMode = ParticleCullingMode.Pause;
         System.Shape.Enabled = true;
         Frames.Run(0.1f);
-        Assert.InRange(System.Simulation.Emitter.Reach, 0, 400);
+        Assert.InRange(System.Simulation.Emitter.Reach(stretch: 0), 0, 400);
 
         (System.Shape.ShapeType, System.Shape.Position) = (ParticleShapeType.Mesh, new Vector3(500, 0, 0));
-        Assert.InRange(System.Simulation.Emitter.Reach, 500, 900);
+        Assert.InRange(System.Simulation.Emitter.Reach(stretch: 0), 500, 900);
     }
 
     /// <summary>The emitter stays below the picture; 10 m of a particle stick out of its way.</summary>
@@ -323,6 +323,31 @@ public sealed class PlaybackTests : ParticleTest
             float born = (i + 1) * 0.1f - 1f / perSecond; // the first frame takes the first place
             Vector3 way = Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(new Vector3(0, 360 * born, 0)));
             AssertNear(way * (2 + 1 - born), Places[i], 0.01f);
+        }
+    }
+
+    /// <summary>The surface is a point 2 m in front of its object, which carries the emitter or stands still beside it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_emitter_that_turns_takes_along_only_the_surface_that_turns_with_it(bool isCarried)
+    {
+        MeshRenderer surface = new GameObject("surface").AddComponent<MeshRenderer>()!;
+        Mesh point = surface.GameObject.AddComponent<MeshFilter>()!.SharedMesh = new Mesh();
+        point.SetVertices([new Vector3(0, 0, 2), new Vector3(0, 0, 2), new Vector3(0, 0, 2)]);
+        point.SetIndices([0, 1, 2]);
+        System.Transform.SetParent(isCarried ? surface.Transform : null);
+        (Main.SimulationSpace, Main.StartSpeed) = (ParticleSimulationSpace.World, 0);
+        System.Shape = new() { ShapeType = ParticleShapeType.MeshRenderer, MeshRenderer = surface, MeshShapeType = ParticleMeshShapeType.Vertex };
+        for (int frame = 0; frame <= 4; frame++)
+        {
+            (isCarried ? surface.Transform : System.Transform).Rotation = Rotation.FromEuler(new Vector3(0, 90 * frame, 0));
+            MainLoop.RunFrame(0.25f);
+        }
+        for (int i = 2; i < 12; i++)
+        {
+            float turned = isCarried ? 360 * ((i + 1) * 0.1f - 0.25f) : 0;
+            AssertNear(Vector3.Transform(new Vector3(0, 0, 2), Rotation.FromEuler(new Vector3(0, turned, 0))), Places[i], 0.01f);
         }
     }
 

@@ -3,14 +3,31 @@ using System.Numerics;
 namespace Engine.Navigation;
 
 /// <summary>Those who stand around a walker, each as a circle that the walker's middle keeps out of.</summary>
-/// <param name="near">Those within sight, and some more.</param>
-internal readonly ref struct Bystanders(ReadOnlySpan<Walker> walkers, int index, NeighbourGrid grid, List<int> near)
+internal readonly ref struct Bystanders
 {
     private static readonly List<int> Around = [];
 
-    private readonly ReadOnlySpan<Walker> _walkers = walkers;
+    /// <summary>Picked once for each walker, who looks at them many times.</summary>
+    private static readonly List<int> Standing = [];
 
-    internal ref readonly Walker Walker => ref _walkers[index];
+    private readonly ReadOnlySpan<Walker> _walkers;
+    private readonly int _index;
+    private readonly NeighbourGrid _grid;
+
+    /// <param name="near">Those within sight, and some more.</param>
+    internal Bystanders(ReadOnlySpan<Walker> walkers, int index, NeighbourGrid grid, List<int> near)
+    {
+        _walkers = walkers;
+        (_index, _grid) = (index, grid);
+        Standing.Clear();
+        foreach (int other in near)
+        {
+            if (Stands(other))
+                Standing.Add(other);
+        }
+    }
+
+    internal ref readonly Walker Walker => ref _walkers[_index];
 
     /// <summary>Otherwise only those count who are more important than the walker.</summary>
     internal bool WithEquals { get; init; }
@@ -23,10 +40,11 @@ internal readonly ref struct Bystanders(ReadOnlySpan<Walker> walkers, int index,
     internal bool TryFindFirst(Vector2 heading, float length, float share, out Circle first, out float free)
     {
         (first, free) = (default, length);
-        foreach (int other in near)
+        foreach (int other in Standing)
         {
-            if (!TryGetCircle(other, out Circle circle))
+            if (!IsAvoided(other))
                 continue;
+            Circle circle = CircleAround(other);
             Circle core = circle with { Radius = share * MathF.Min(circle.Radius, Vector2.Distance(circle.Centre, Walker.Place)) };
             if (core.TryCut(Walker.Place, heading, out float entry, out float exit) && entry + exit > 0 && entry < free)
                 (first, free) = (circle, entry);
@@ -37,9 +55,9 @@ internal readonly ref struct Bystanders(ReadOnlySpan<Walker> walkers, int index,
     /// <summary>A place lies within a share of some circle's radius.</summary>
     internal bool Cover(Vector2 place, float share)
     {
-        foreach (int other in near)
+        foreach (int other in Standing)
         {
-            if (TryGetCircle(other, out Circle circle) && Vector2.Distance(circle.Centre, place) < share * circle.Radius)
+            if (IsAvoided(other) && CircleAround(other) is var circle && Vector2.Distance(circle.Centre, place) < share * circle.Radius)
                 return true;
         }
         return false;
@@ -49,20 +67,22 @@ internal readonly ref struct Bystanders(ReadOnlySpan<Walker> walkers, int index,
     internal void CollectTouching(Circle circle, List<Circle> results)
     {
         results.Clear();
-        grid.Collect(circle.Centre, Around);
+        _grid.Collect(circle.Centre, Around);
         foreach (int other in Around)
         {
-            if (TryGetCircle(other, out Circle next) && next != circle && Vector2.Distance(next.Centre, circle.Centre) < next.Radius + circle.Radius)
+            if (Stands(other) && IsAvoided(other) && CircleAround(other) is var next && next != circle && Vector2.Distance(next.Centre, circle.Centre) < next.Radius + circle.Radius)
                 results.Add(next);
         }
     }
 
-    /// <summary>Rivals do not count: they are walked up to.</summary>
-    private bool TryGetCircle(int otherIndex, out Circle circle)
+    /// <summary>Rivals do not count: they are walked up to. Nor does who is less important.</summary>
+    private bool Stands(int index)
     {
-        ref readonly Walker other = ref _walkers[otherIndex];
-        circle = new Circle(other.Place, Walker.Radius + other.Radius + Gap);
-        return Walker.SeesStanding(other) && otherIndex != index && (other.Priority < Walker.Priority || WithEquals && other.Priority == Walker.Priority)
-            && Walker.IsLevelWith(other) && !Walker.IsRival(other);
+        ref readonly Walker other = ref _walkers[index];
+        return Walker.SeesStanding(other) && index != _index && other.Priority <= Walker.Priority && Walker.IsLevelWith(other) && !Walker.IsRival(other);
     }
+
+    private bool IsAvoided(int index) => WithEquals || _walkers[index].Priority < Walker.Priority;
+
+    private Circle CircleAround(int index) => new(_walkers[index].Place, Walker.Radius + _walkers[index].Radius + Gap);
 }

@@ -51,7 +51,7 @@ public sealed class ParticleSystemRenderer : EffectRenderer
         }
 
         // One that waits to be seen must count as seen wherever its particles would get if it ran.
-        if (system.WaitsForView && simulation.Emitter.Reach + simulation.Emitter.TopSpeed * MathF.Abs(Stretch) is < float.MaxValue and var reach)
+        if (system.WaitsForView && simulation.Emitter.Reach(Stretch) is < float.MaxValue and var reach)
             bounds.Encapsulate(new Bounds(Transform.Position, new Vector3(reach)));
         return bounds;
     }

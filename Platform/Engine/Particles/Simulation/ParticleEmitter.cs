@@ -33,22 +33,6 @@ internal sealed class ParticleEmitter(ParticleSystem system, ParticleSimulation 
     /// <summary>From 0 to 1 in each round.</summary>
     internal float Progress => (float)Time / Duration;
 
-    /// <summary>About how far from the object, in the world, particles can get.</summary>
-    internal float Reach
-    {
-        get
-        {
-            MainModule main = system.Main;
-            float size = MathF.Max(main.StartSizeX.Largest, main.StartSize3D ? main.StartSizeY.Largest : 0) * system.OverLifetime.LargestSize;
-            return _shape.Reach + (StartSpeed + TopSpeed) / 2 * main.StartLifetime.Largest + size * simulation.Space.SizeScale;
-        }
-    }
-
-    /// <summary>About how fast they can get, in the world.</summary>
-    internal float TopSpeed => StartSpeed + system.Main.GravityModifier.Largest * Physics.Gravity.Length() * system.Main.StartLifetime.Largest;
-
-    private float StartSpeed => system.Main.StartSpeed.Largest * simulation.Space.SizeScale;
-
     internal void Start(uint seed)
     {
         (IsOn, _earned, _delay) = (true, 0, 0);
@@ -65,6 +49,17 @@ internal sealed class ParticleEmitter(ParticleSystem system, ParticleSimulation 
     {
         Time = !double.IsFinite(time) || time < 0 ? 0 : system.Main.Loop ? time % Duration : Math.Min(time, Duration);
         _delay = 0;
+    }
+
+    /// <summary>About how far from the object, in the world, particles can get.</summary>
+    /// <param name="stretch">The seconds of its way by which each is drawn out.</param>
+    internal float Reach(float stretch)
+    {
+        MainModule main = system.Main;
+        float scale = simulation.Space.SizeScale, life = main.StartLifetime.Largest, speed = main.StartSpeed.Largest * scale;
+        float gain = main.GravityModifier.Largest * Physics.Gravity.Length() * life;
+        float size = MathF.Max(main.StartSizeX.Largest, main.StartSize3D ? main.StartSizeY.Largest : 0) * system.OverLifetime.LargestSize;
+        return _shape.Reach + (speed + gain / 2) * life + (speed + gain) * MathF.Abs(stretch) + size * scale;
     }
 
     /// <summary>Once a frame, before the steps.</summary>

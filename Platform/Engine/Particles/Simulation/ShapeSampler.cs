@@ -16,8 +16,9 @@ internal sealed class ShapeSampler(ParticleSystem system, ParticleSpace space)
     private Matrix4x4 _placeToEmitter;
     private Matrix4x4 _directionToEmitter;
 
-    /// <summary>It is the surface of an object that does not turn with the emitter.</summary>
+    /// <summary>It is the surface of an object that does not turn with the emitter: it has turned against it in this frame.</summary>
     private bool _isElsewhere;
+    private Matrix4x4 _ownerToEmitter;
 
     /// <summary>Sweeps over the shape before the stretch of time under way, and within it.</summary>
     private double _sweeps;
@@ -114,12 +115,15 @@ internal sealed class ShapeSampler(ParticleSystem system, ParticleSpace space)
         Matrix4x4 place = Matrix4x4.CreateScale(Shape.Scale) * _directionToEmitter;
         place.Translation = Shape.Position;
         Transform? owner = IsSurface ? (_surface ??= new EmitterSurface()).Follow(Shape) : null;
-        _isElsewhere = owner != null && !owner.IsChildOf(system.Transform);
+        _isElsewhere = false;
         if (owner != null && Matrix4x4.Invert(space.EmitterToWorld, out Matrix4x4 fromWorld))
         {
-            Matrix4x4 ownerToEmitter = owner.LocalToWorld * fromWorld;
-            _placeToEmitter = place * ownerToEmitter;
-            _directionToEmitter *= ownerToEmitter;
+            const float rounding = 1e-3f;
+            Matrix4x4 before = _ownerToEmitter;
+            _ownerToEmitter = owner.LocalToWorld * fromWorld;
+            _isElsewhere = Vector4.Distance(before.X, _ownerToEmitter.X) + Vector4.Distance(before.Y, _ownerToEmitter.Y) > rounding;
+            _placeToEmitter = place * _ownerToEmitter;
+            _directionToEmitter *= _ownerToEmitter;
         }
         else
         {

@@ -134,9 +134,7 @@ public sealed partial class TemporalAAPass : ScreenPass
         Jitter.CalculateJitter(Time.FrameCount, out Vector2 jitter);
         cmd.SetGlobalVector(_TaaJitter, new Vector4(jitter, 0, 0));
         if (Settings.quality == TemporalAAQuality.VeryHigh)
-        {
             cmd.SetGlobalFloatArray(ShaderPropertyId._TaaFilterWeights, CalculateFilterWeights(jitter));
-        }
         cmd.DrawFullScreen(material, (int)Settings.quality);
     }
 }

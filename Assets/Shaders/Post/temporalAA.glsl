@@ -60,6 +60,19 @@ float changeSince(vec2 before, vec3 mean, float contrast)
     }
     return hasEdge ? largest(abs(mean - 0.25 * sum)) / contrast : 0.0;
 }
+
+// The new frame alone, with its edges smoothed; only where it is wanted.
+vec3 smoothed(bool isWanted)
+{
+    vec4 sum = vec4(0.0, 0.0, 0.0, 0.0001);
+    for (int i = 0; i < (isWanted ? 9 : 0); i++)
+    {
+        vec2 away = vec2(OFFSETS[i]) + _TaaJitter.xy;
+        float nearness = max(1.0 - 0.5 * dot(away, away), 0.0);
+        sum += vec4(toWorking(texelFetch(_TaaSourceTex, neighbour(i), 0).rgb), 1.0) * (nearness * nearness);
+    }
+    return sum.rgb / sum.w;
+}
 #endif
 
 vec2 motionHere()
@@ -89,16 +102,13 @@ vec3 roundedByChance(vec3 c)
 
 void main()
 {
-    vec4 filtered = vec4(0.0), smoothed = vec4(0.0);
+    vec4 filtered = vec4(0.0);
     vec3 sum = vec3(0.0), squares = vec3(0.0), least = vec3(1e9), most = vec3(-1e9);
     for (int i = 0; i < NEIGHBOURHOOD; i++)
     {
         vec3 c = toWorking(texelFetch(_TaaSourceTex, neighbour(i), 0).rgb);
         // Squared, the filter is about as narrow as a pixel.
         filtered += vec4(c, 1.0) * (QUALITY >= 4 ? _TaaFilterWeights[i] * _TaaFilterWeights[i] : float(i == 0));
-        vec2 away = vec2(OFFSETS[i]) + _TaaJitter.xy;
-        float nearness = max(1.0 - 0.5 * dot(away, away), 0.0);
-        smoothed += vec4(c, 1.0) * (nearness * nearness);
         sum += c;
         squares += c * c;
         least = min(least, c);
@@ -138,7 +148,8 @@ void main()
 #if QUALITY >= 2
     // Trails, particles and limbs move without a known motion. Their old edges are colours that the new neighbours make likely,
     // so they would stay. At rest means differ by less: an edge's by a sixth of the contrast, a hair line's by a third.
-    result = mix(result, smoothed.rgb / smoothed.w, smoothstep(0.3, 0.5, changeSince(before, mean, contrast)));
+    float change = changeSince(before, mean, contrast);
+    result = mix(result, smoothed(change > 0.3), smoothstep(0.3, 0.5, change));
 #endif
     color = vec4(roundedByChance(fromWorking(result)), 1.0);
 }

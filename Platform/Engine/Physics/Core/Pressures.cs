@@ -141,7 +141,7 @@ internal sealed class Pressures(CharacterController controller)
                 continue;
             distance = free;
             collider = pressure.Collider;
-            hit = new CastHit { Point = pressure.Gap.OnB, Normal = -pressure.Gap.Normal };
+            hit = new CastHit { Distance = float.PositiveInfinity, Point = pressure.Gap.OnB, Normal = -pressure.Gap.Normal };
         }
         return collider is not null;
     }

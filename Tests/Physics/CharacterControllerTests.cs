@@ -158,7 +158,7 @@ public sealed class CharacterControllerTests : PhysicsTest
     [InlineData(20)]
     [InlineData(120)]
     [InlineData(200)]
-    public void A_lift_raises_a_standing_character_and_a_wall_pushes_it(int framesPerSecond)
+    public void A_lift_carries_a_standing_character_up_and_down_and_a_wall_pushes_it(int framesPerSecond)
     {
         BoxCollider lift = AddBox(new Vector3(0, -0.1f, 0), new Vector3(10, 0.2f, 10), "lift");
         BoxCollider wall = AddBox(new Vector3(-1, 0, 0), new Vector3(0.2f, 20, 10), "wall");
@@ -171,5 +171,12 @@ public sealed class CharacterControllerTests : PhysicsTest
             Assert.True(character.SimpleMove(Vector3.Zero));
         }
         AssertNear(new Vector3(1.6f, 3.08f, 0), character.Transform.Position, 0.01f);
+        for (int frame = 0; frame < framesPerSecond; frame++)
+        {
+            MainLoop.RunFrame(1f / framesPerSecond);
+            lift.Transform.Position -= Vector3.UnitY / framesPerSecond;
+            Assert.True(character.SimpleMove(Vector3.Zero));
+            AssertNear(lift.Transform.Position.Y + 1.18f, character.Transform.Position.Y);
+        }
     }
 }

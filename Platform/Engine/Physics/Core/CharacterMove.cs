@@ -65,6 +65,8 @@ internal ref struct CharacterMove
         }
         if (displacement.Y < 0 && (!isMade || displacement.Y > -GroundReach) && (Flags & CollisionFlags.Below) == 0)
             FeelGround();
+        if (displacement.Y < 0 && _controller.IsGrounded && _controller.PutBy.Y <= 0 && (Flags & CollisionFlags.Below) == 0)
+            FollowGround();
     }
 
     /// <summary>
@@ -293,6 +295,15 @@ internal ref struct CharacterMove
         int hits = _hits.Count;
         Advance(-direction, -way, out _);
         _hits.RemoveRange(hits, _hits.Count - hits);
+    }
+
+    /// <summary>Who stood on the ground stays on it where it sinks by less than the skin in one move, as a lift or a bump does.</summary>
+    private void FollowGround()
+    {
+        if (!TryFindFooting(_capsule.Center - new Vector3(0, _capsule.Bounds.Extents.Y, 0), 2 * _skin + Touch, out _))
+            return;
+        Advance(-Vector3.UnitY, _skin, out _);
+        Flags |= CollisionFlags.Below;
     }
 
     /// <summary>At high frame rates one frame's fall is next to nothing, yet it is the question whether there is ground.</summary>

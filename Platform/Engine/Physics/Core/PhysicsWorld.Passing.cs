@@ -16,7 +16,7 @@ internal sealed partial class PhysicsWorld
         if (pair.MeetsAfter is not null || pair.ManifoldCount != 1 || pair.First.Count != 1 || pair.First.Spots[0].Separation <= 0
             || pair.A.Shape.Kind == ShapeKind.Mesh || pair.B.Shape.Kind == ShapeKind.Mesh)
             return false;
-        Vector3 way = (VelocityOf(pair.BodyB, seconds) - VelocityOf(pair.BodyA, seconds)) * seconds;
+        Vector3 way = WayOf(pair.BodyB, seconds) - WayOf(pair.BodyA, seconds);
         float length = way.Length();
         if (length <= ShortWay || !Collider.IsInReach(way))
             return false;
@@ -27,8 +27,8 @@ internal sealed partial class PhysicsWorld
         moving.Radius += turning;
         return !ShapeCasts.CastConvex(moving, pair.A.Shape, way / length, length, out _);
 
-        static Vector3 VelocityOf(Rigidbody? body, float seconds) =>
-            body is null ? default : body.Velocity + body.AccelerationBefore * seconds;
+        static Vector3 WayOf(Rigidbody? body, float seconds) =>
+            body is null ? default : body.WayIn(seconds) + body.AccelerationBefore * (seconds * seconds);
 
         // How fast the surface can come closer because the body turns.
         static float TurnOf(Rigidbody? body, Collider part) =>

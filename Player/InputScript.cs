@@ -16,6 +16,9 @@ internal sealed class InputScript
     /// <summary>Where the last line has moved the mouse, which a locked cursor does not follow.</summary>
     private Vector2? _mouse;
 
+    /// <summary>The modifier keys that the last lines hold down.</summary>
+    private KeyModifiers _modifiers;
+
     private InputScript(string file, string[] lines) => _actions = new(Parse(file, lines).OrderBy(static action => action.Turn));
 
     /// <exception cref="OptionException">Names the line that is wrong.</exception>
@@ -80,7 +83,13 @@ internal sealed class InputScript
                 return _ => Input.Post(InputEvent.MouseWheel(notches));
             case "key-down" or "key-up":
                 Key key = Input.FindKey(value);
-                return _ => Input.Post(InputEvent.Key(key, action == "key-down"));
+                KeyModifiers own = ModifierOf(key);
+                bool pressed = action == "key-down";
+                return _ =>
+                {
+                    _modifiers = pressed ? _modifiers | own : _modifiers & ~own;
+                    Input.Post(InputEvent.Key(key, pressed, _modifiers));
+                };
             case "type":
                 return _ => Input.Post(InputEvent.Text(value));
             case "minimise":
@@ -93,6 +102,15 @@ internal sealed class InputScript
                 throw new FormatException($"'{action}' is not an action.");
         }
     }
+
+    private static KeyModifiers ModifierOf(Key key) => key switch
+    {
+        Key.LeftShift or Key.RightShift => KeyModifiers.Shift,
+        Key.LeftControl or Key.RightControl => KeyModifiers.Control,
+        Key.LeftAlt or Key.RightAlt => KeyModifiers.Alt,
+        Key.LeftCommand or Key.RightCommand => KeyModifiers.Command,
+        _ => KeyModifiers.None,
+    };
 
     private static Vector2 ParsePlace(string text)
     {

@@ -77,6 +77,22 @@ public sealed class ClipContentTests
         template.Release();
     }
 
+    /// <summary>Each of these rotations can also be written with less tilt.</summary>
+    [Theory]
+    [InlineData(45, 0, 180)]
+    [InlineData(90, 0, 90)]
+    [InlineData(60, 180, 180)]
+    public void A_clip_that_turns_one_axis_keeps_the_others_as_content_has_written_them(int x, int y, int z)
+    {
+        using var content = new ContentFolder(("door.template", $$"""{ "children": [ { "name": "Hips", "rotation": [{{x}}, {{y}}, {{z}}] } ] }"""));
+        GameObject door = EngineObject.Instantiate(content.Load<GameObject>("door"));
+        Animator animator = door.AddComponent<Animator>()!;
+        animator.Controller = Controller(State("Turn", new AnimationClip { Curves = [Line("Hips", "LocalEulerAngles.X", x, x - 80)] }));
+        animator.Update(0.5f);
+        AssertTurned(Turn(x - 40, y, z), door.Transform.GetChild(0).LocalRotation);
+        EngineObject.DestroyImmediate(door);
+    }
+
     [Fact]
     public void A_controller_is_written_in_a_file_with_its_clips_masks_and_behaviours()
     {

@@ -96,11 +96,15 @@ public sealed class SceneBindingTests : ScriptTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void What_the_script_takes_out_of_a_scene_as_that_ends_comes_along(bool isHungElsewhere)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void What_the_script_takes_out_of_a_scene_as_that_ends_comes_along(bool isHungElsewhere, bool isUnloaded)
     {
         GameObject bag = new("bag"), level = new("level"), hero = new("hero");
+        if (isUnloaded)
+            SceneManager.SetActive(SceneManager.Create("next"));
         EngineObject.DontDestroyOnLoad(bag);
         HandleOf(level);
         int saved = HandleOf(hero), keeper = HandleOf(bag);
@@ -112,7 +116,11 @@ public sealed class SceneBindingTests : ScriptTest
                 Call.To(MethodSigCS.GO_DontDestroyOnLoad).With(saved).Send();
             return null;
         };
-        Call.To(MethodSigCS.SceneManager_LoadScene).With("lane").With(LoadSceneMode.Single).With(LocalPhysicsMode.None).Send();
+        if (isUnloaded)
+            SceneManager.UnloadAsync(_home);
+        else
+            Call.To(MethodSigCS.SceneManager_LoadScene).With("lane").With(LoadSceneMode.Single).With(LocalPhysicsMode.None).Send();
+        MainLoop.RunFrame(0.01f);
         Assert.True(level == null && hero != null && hero.ActiveInHierarchy);
         Assert.Equal("hero", Call.To(MethodSigCS.GO_GetName).With(saved).Send().ReadText());
     }

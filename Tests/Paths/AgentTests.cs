@@ -165,6 +165,23 @@ public sealed class AgentTests : ScriptTest
     }
 
     [Theory]
+    [InlineData(20, 2, 50)]
+    [InlineData(60, 12, 30)]
+    [InlineData(200, 5, 50)]
+    public void Who_are_put_on_one_spot_part_and_are_not_thrown_apart(int framesPerSecond, int count, int firstPriority)
+    {
+        using var ground = new Ground((new(0, 0, 20, 20), 0));
+        NavMeshAgent[] agents = [.. Enumerable.Range(0, count).Select(_ => ground.AddAgent(new Vector3(10, 0, 10)))];
+        agents[0].AvoidancePriority = firstPriority;
+        for (int frame = 0; frame < framesPerSecond; frame++)
+        {
+            MainLoop.RunFrame(1f / framesPerSecond);
+            Assert.All(agents, agent => Assert.InRange(agent.Velocity.Length(), 0, 6.1f));
+        }
+        Assert.All(agents, agent => Assert.InRange(agents.Min(other => other == agent ? 9 : Vector3.Distance(agent.NextPosition, other.NextPosition)), 0.98f, 9));
+    }
+
+    [Theory]
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]

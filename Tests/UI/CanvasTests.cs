@@ -47,6 +47,16 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(0, VertexCount(_canvas));
     }
 
+    [Fact]
+    public void A_listener_may_destroy_the_element_that_goes_to_another_parent()
+    {
+        RawImage image = Add("image", _canvas.Transform);
+        image.RectTransform!.Stretch();
+        image.VerticesMarked += () => EngineObject.DestroyImmediate(image.GameObject);
+        image.Transform.SetParent(null, worldPositionStays: false);
+        Assert.True(image == null);
+    }
+
     [Theory]
     [InlineData(typeof(RawImage))]
     [InlineData(typeof(DistanceFieldSceneText))]
@@ -364,8 +374,10 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(size, _canvas.RectTransform.Rect.Size);
     }
 
-    [Fact]
-    public void A_listener_may_destroy_the_canvas_that_takes_its_place()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_listener_may_destroy_the_canvas_that_takes_its_place_or_is_being_removed(bool isRemoved)
     {
         using var log = new LogCapture();
         _canvas.RenderMode = CanvasRenderMode.WorldSpace;
@@ -373,8 +385,11 @@ public sealed class CanvasTests : IDisposable
         image.RectTransform!.Stretch();
         Canvas.UpdateAll();
         image.VerticesMarked += () => EngineObject.DestroyImmediate(_canvas.GameObject);
-        _canvas.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
-        Assert.True(_canvas == null);
+        if (isRemoved)
+            EngineObject.DestroyImmediate(_canvas);
+        else
+            _canvas.RenderMode = CanvasRenderMode.ScreenSpaceOverlay;
+        Assert.True(_canvas == null && image == null);
         Assert.Empty(log.Errors);
     }
 

@@ -71,9 +71,11 @@ public sealed class ControlTests : IDisposable
             { "components": [ { "class": "RectTransform" }, { "class": "EventRecorder", "$id": "outer" } ], "children": [
               { "components": [ { "class": "EventRecorder" },
                 { "class": "Button", "OnClick": [ { "Method": "Plain" }, { "Target": "#outer", "Method": "Say", "Text": "hello" } ] } ] },
-              { "components": [ { "class": "Slider", "Value": 7, "MaxValue": 10, "OnValueChanged": [ { "Target": "#outer", "Method": "Count" } ] } ] } ] }
+              { "components": [ { "class": "Slider", "OnValueChanged": [ { "Target": "#outer", "Method": "Count" } ], "Value": 7, "MaxValue": 10 } ] },
+              { "components": [ { "class": "Toggle", "OnValueChanged": [ { "Target": "#outer", "Method": "Plain" } ], "IsOn": true } ] } ] }
             """));
-        GameObject form = EngineObject.Instantiate(folder.Load<GameObject>("Form"), _stage.Canvas.Transform);
+        GameObject template = folder.Load<GameObject>("Form"), form = EngineObject.Instantiate(template, _stage.Canvas.Transform);
+        Assert.Equal("", template.GetComponent<EventRecorder>()!.Heard); // what the file itself sets is no event
         Button button = form.GetComponentInChildren<Button>()!;
         button.OnSubmit(new BaseEventData(null));
         form.GetComponentInChildren<Slider>()!.Value += 1;

@@ -185,6 +185,24 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void A_new_view_reports_only_that_it_was_moved(bool isMoved, int expected)
+    {
+        GameObject copy = EngineObject.Instantiate(_view.GameObject, _view.Transform.Parent)!;
+        ScrollRect view = copy.GetComponent<ScrollRect>()!;
+        view.ValueChanged.Add(_reported.Add);
+        if (isMoved)
+            view.SetNormalizedPosition(1, 0.5f);
+        _stage.Run(2);
+        copy.SetActive(false);
+        _stage.Run();
+        copy.SetActive(true);
+        _stage.Run(2);
+        Assert.Equal(expected, _reported.Count);
+    }
+
+    [Theory]
     [InlineData(ScrollbarVisibility.Permanent, true, 200)]
     [InlineData(ScrollbarVisibility.AutoHide, false, 200)]
     [InlineData(ScrollbarVisibility.AutoHideAndExpandViewport, false, 177)]

@@ -63,6 +63,59 @@ public sealed class TextGeneratorTests : IDisposable
         Assert.True(quads[1].Size.Y > quads[0].Size.Y * 1.7f);
     }
 
+    /// <summary>As when a text is typed out: what has not been typed yet is there, but not seen.</summary>
+    [Theory]
+    [InlineData("A \"Vex\" AVATAR, Yes. E\u0301", "<color=#00000000>", "</color>")]
+    [InlineData("没有，空格。的中文。", "<b>", "</b>")]
+    public void A_tag_that_changes_no_width_moves_no_letter(string text, string open, string close)
+    {
+        for (int width = 40; width < 200; width += 3)
+        {
+            TextGenerationSettings settings = Settings with { Extents = new Vector2(width, 100) };
+            _generator.Populate(text, settings);
+            TextCharacter[] expected = [.. _generator.Characters];
+            for (int at = 0; at <= text.Length; at++)
+            {
+                _generator.Populate(text[..at] + open + text[at..] + close, settings);
+                Assert.Equal(expected[..at], _generator.Characters[..at]);
+                Assert.Equal(expected[at..^1], _generator.Characters[(at + open.Length)..^(close.Length + 1)]);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_ligature_is_cut_into_its_letters()
+    {
+        // Boxes: f is 60 wide, i 40, and both together 90.
+        const string file = "AAEAAAAIAIAAAwAAR1NVQrEFtAgAAAG4AAAAUGNtYXAAfgDAAAABGAAAADxnbHlm4lXEGAAAAWAAAABYaGVhZC4cuqUAAACMAAAANmhoZWEArABLAAAA"
+            + "xAAAACRobXR4APAAAAAAAQgAAAAQbG9jYQBCACwAAAFUAAAACm1heHAABgAGAAAA6AAAACAAAQAAAAEAAAS29dRfDzz1AAMAZAAAAADnVj56AAAAAOdWPn8AAAAAAFoAUAAA"
+            + "AAMAAgAAAAAAAAABAAAAUP/sAAAAWgAAAAAAWgABAAAAAAAAAAAAAAAAAAAABAABAAAABAAEAAEAAAAAAAIAAAAAAAAAAAAAAAAAAAAAADIAAAA8AAAAKAAAAFoAAAAAAAIA"
+            + "AAADAAAAFAADAAEAAAAUAAQAKAAAAAYABAABAAIAZgBp//8AAABmAGn///+b/5kAAQAAAAAAAAAAAAsAFgAhACwAAAABAAAAAAAyADIAAwAAMTUzFTIyMgAAAQAAAAAAPABQ"
+            + "AAMAADE1MxU8UFAAAAEAAAAAACgAUAADAAAxNTMVKFBQAAABAAAAAABaAFAAAwAAMTUzFVpQUAAAAQAAAAoAHgAsAAFERkxUAAgABAAAAAD//wABAAAAAWxpZ2EACAAAAAEA"
+            + "AAABAAQABAAAAAEACAABABIAAQAIAAEABAADAAIAAgABAAEAAQ==";
+        string path = Path.GetTempFileName();
+        File.WriteAllBytes(path, Convert.FromBase64String(file));
+        var font = new Font([FontFace.Read(path)!], 100, ownsFaces: true);
+        _generator.Populate("f<color=#FF0000>i</color>f", Settings with { Font = font, FontSize = 100 });
+        Assert.Equal(
+            [new(new(0, 20), new(45, 100), new(255, 255, 255)), new(new(45, 20), new(90, 100), new(255, 0, 0)), new(new(90, 20), new(150, 100), new(255, 255, 255))],
+            Quads());
+        Assert.Equal([0, 45, 90], new[] { 0, 16, 25 }.Select(i => _generator.Characters[i].Cursor.X));
+        Assert.Equal(_generator.Vertices[1].TexCoord0, _generator.Vertices[16 * 4].TexCoord0); // the parts meet in the texture too
+        EngineObject.DestroyImmediate(font);
+        File.Delete(path);
+    }
+
+    [Fact]
+    public void A_character_of_several_glyphs_begins_at_the_first()
+    {
+        _generator.Populate("xx\u0302", Settings); // the font has no such letter, and no such accent
+        Assert.Equal(_generator.Characters[0].Width, _generator.Characters[1].Cursor.X, 0.01f);
+        Assert.True(_generator.Characters[1].Width > _generator.Characters[0].Width + 1);
+        _generator.Populate("xx\u0302", Settings with { Extents = new Vector2(12, 100) });
+        Assert.Equal(2, _generator.Lines.Length);
+    }
+
     [Fact]
     public void Best_fit_takes_the_largest_size_that_fits()
     {

@@ -127,6 +127,13 @@ public class Transform : Component
         set => LocalRotation = Engine.Rotation.FromEuler(value);
     }
 
+    /// <summary>
+    /// The local angles that content gives, since a rotation can be written in angles in several ways. They count as long as
+    /// they make the rotation.
+    /// </summary>
+    [field: Serialized]
+    internal Vector3 WrittenAngles { get; set; }
+
     /// <summary>The scale in the world as far as three numbers can tell: a turned child of a stretched parent is skewed.</summary>
     public Vector3 LossyScale
     {
@@ -374,6 +381,7 @@ public class Transform : Component
         _localPosition = old._localPosition;
         _localRotation = old._localRotation;
         _localScale = old._localScale;
+        WrittenAngles = old.WrittenAngles;
         Watchers = old.Watchers;
         if (Watchers > 0)
             Moved.Add(this);

@@ -165,11 +165,8 @@ public static partial class SceneManager
         state.IsLoaded = false;
         if (ReferenceEquals(_active, state))
             Activate(Scenes.Find(static s => s.IsLoaded)!); // what the callbacks below make must not end here
-        using (var roots = Snapshot<GameObject>.Of(state.Roots))
-        {
-            foreach (GameObject root in roots.Items)
-                EngineObject.DestroyImmediate(root);
-        }
+        while (state.Roots.Find(static root => !root.IsEnding) is { } root) // told of the first ones, a script may take others elsewhere
+            EngineObject.DestroyImmediate(root);
         Scenes.Remove(state);
         if (wasLoaded)
             KeepBorrowedAssets(state);

@@ -64,7 +64,10 @@ internal sealed class FontFace : IDisposable
         ReadOnlySpan<GlyphPosition> places = _buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
         {
-            glyphs.Add(new ShapedGlyph(face, (ushort)infos[i].Codepoint, start + (int)infos[i].Cluster,
+            int cluster = (int)infos[i].Cluster, next = i + 1 < infos.Length ? (int)infos[i + 1].Cluster : text.Length;
+            bool isFirst = i == 0 || infos[i - 1].Cluster < infos[i].Cluster; // in text from right to left they fall
+            var length = (ushort)(isFirst ? Math.Clamp(next - cluster, 1, ushort.MaxValue) : 1);
+            glyphs.Add(new ShapedGlyph(face, (ushort)infos[i].Codepoint, length, start + cluster,
                 places[i].XAdvance / ShapeUnits, new Vector2(places[i].XOffset, places[i].YOffset) / ShapeUnits));
         }
     }

@@ -14,7 +14,8 @@ public record struct Glyph(int Index, Rect Uv, Rect Vertices, float Advance, int
 /// <summary>A glyph that shaping has chosen. One may stand for several characters, and one character may need several.</summary>
 /// <param name="Face">Which of the font's faces has the glyph.</param>
 /// <param name="Id">The glyph's number in its face.</param>
+/// <param name="Length">How many places in the text it stands for by itself: of a ligature, those of all its letters.</param>
 /// <param name="Cluster">The place in the text of the first character that it stands for.</param>
 /// <param name="Advance">How far the pen moves on, kerning included.</param>
 /// <param name="Offset">Added to the pen for this glyph alone.</param>
-public readonly record struct ShapedGlyph(int Face, ushort Id, int Cluster, float Advance, Vector2 Offset);
+public readonly record struct ShapedGlyph(int Face, ushort Id, ushort Length, int Cluster, float Advance, Vector2 Offset);

@@ -190,7 +190,7 @@ public sealed class RectTransform : Transform
     private protected override void OnParentRectChanged()
     {
         Refresh();
-        if (!GameObject.ActiveInHierarchy)
+        if (!IsDestroyed && !GameObject.ActiveInHierarchy) // a listener may have destroyed it
             GameObject.GetComponent<Canvas>().Alive()?.FitToScreen();
     }
 

@@ -50,11 +50,16 @@ internal sealed class Rig
         }
     }
 
+    /// <summary>As content has written them, or else by what the rotation looks like.</summary>
     /// <param name="before">What a clip has made of the former angles, and somebody has changed since.</param>
     internal void ReadRestAngles(int place, Vector4 before)
     {
-        if (Layout.Kinds[place] == ChannelKind.Rotation)
-            RestAngles[place] = PoseMaths.AnglesOf(Rest[place].AsQuaternion(), PoseMaths.AnglesOf(before.AsQuaternion(), RestAngles[place]));
+        if (Layout.Kinds[place] != ChannelKind.Rotation)
+            return;
+        Vector3 written = _targets[place] is Transform target ? target.WrittenAngles : default;
+        RestAngles[place] = Vector4.Distance(Rotation.FromEuler(written).AsVector4(), Rest[place]) < 1e-5f
+            ? written
+            : PoseMaths.AnglesOf(Rest[place].AsQuaternion(), PoseMaths.AnglesOf(before.AsQuaternion(), RestAngles[place]));
     }
 
     /// <summary>Nothing is written any more.</summary>

@@ -14,6 +14,7 @@ internal sealed class ObjectPlan
     private readonly string? _tag;
     private readonly Vector3? _position;
     private readonly Quaternion? _rotation;
+    private readonly Vector3 _angles;
     private readonly Vector3? _scale;
     private readonly List<(ContentNode Node, Type Type)> _components = [];
     private readonly List<ObjectPlan> _children = [];
@@ -33,6 +34,7 @@ internal sealed class ObjectPlan
         _tag = node.Find("tag")?.AsText();
         _position = node.Find("position") is { } position ? ContentValues.ReadVector3(position) : null;
         _rotation = node.Find("rotation") is { } rotation ? ContentValues.ReadRotation(rotation) : null;
+        _angles = node.Find("rotation")?.AsFloats(3, 4) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
         _scale = node.Find("scale") is { } scale ? ContentValues.ReadVector3(scale) : null;
         if (node.Find("template") is { } template)
         {
@@ -107,7 +109,7 @@ internal sealed class ObjectPlan
         if (_position is { } position)
             target.Transform.LocalPosition = position;
         if (_rotation is { } rotation)
-            target.Transform.LocalRotation = rotation;
+            (target.Transform.LocalRotation, target.Transform.WrittenAngles) = (rotation, _angles);
         if (_scale is { } scale)
             target.Transform.LocalScale = scale;
     }

@@ -20,6 +20,9 @@ internal static class Crowd
     private const float Firmness = 60;
     private const float Slack = 0.01f;
 
+    /// <summary>Those who do not run into each other, but were put on one spot, part by so many times their distance in a second.</summary>
+    private const float Parting = 6;
+
     private static readonly List<NavMeshAgent> Agents = [];
     private static readonly Queue<NavMeshAgent> Searches = [];
     private static readonly NeighbourGrid Grid = new();
@@ -93,7 +96,7 @@ internal static class Crowd
     {
         ref Walker one = ref walkers[index];
         Vector2 aside = default;
-        float undoneAlone = 0;
+        float undoneAlone = 0, mostPush = 0;
         int looksLeft = one.Rests ? 0 : one.LooksAt;
         Grid.Collect(one.Place, Near);
         bool isOnDetour = one.Desired != default && Agents[index].TryGoRound(new Bystanders(walkers, index, Grid, Near), seconds, ref one.Desired);
@@ -111,6 +114,8 @@ internal static class Crowd
                 float undone = share * MathF.Min(Firmness * seconds, 1);
                 one.Push += away * ((apart - distance) * undone);
                 undoneAlone += share == 1 ? undone : 0;
+                float closing = Vector2.Distance(one.Velocity, other.Velocity) * seconds + one.Led + other.Led;
+                mostPush = MathF.Max(mostPush, Parting * apart * seconds + 2 * closing);
             }
             bool isRival = one.IsRival(other);
             if (isRival && share > 0)
@@ -125,7 +130,7 @@ internal static class Crowd
                 looksLeft--;
             }
         }
-        one.Push /= MathF.Max(undoneAlone, 1); // between several who do not yield it would be thrown to and fro
+        one.Push = Flat.Limit(one.Push / MathF.Max(undoneAlone, 1), mostPush); // between several who do not yield it would be thrown to and fro
         if (aside != default)
             one.Desired = Flat.Limit(one.Desired + Flat.Limit(aside, 1.5f * one.Desired.Length()), one.Desired.Length());
     }

@@ -46,6 +46,9 @@ public sealed partial class NavMeshAgent
     private Vector2 _drift;
     private float _untilLook;
 
+    /// <summary>The metres by which somebody has moved it since the last step.</summary>
+    private float _led;
+
     /// <summary>Its place in the crowd's list.</summary>
     internal int Index { get; set; }
 
@@ -59,12 +62,14 @@ public sealed partial class NavMeshAgent
             Bottom = _spot.Position.Y,
             Priority = AvoidancePriority,
             Velocity = _noticed,
+            Led = _led,
             Place = Flat.Of(_spot.Position),
             End = _corridor.IsEmpty || IsStopped ? _spot.Position : _corridor.End,
             Speed = Speed,
             StoppingDistance = StoppingDistance,
             LooksAt = HasGround && !IsOnOffMeshLink ? 2 * Math.Clamp((int)ObstacleAvoidanceType, 0, 4) : 0,
         };
+        _led = 0;
         if (HasPath && !IsStopped && !IsOnOffMeshLink)
             walker.Desired = Steer(seconds, out walker.Corner, out walker.Ahead);
         walker.Rests = !HasPath || IsStopped;
@@ -240,7 +245,9 @@ public sealed partial class NavMeshAgent
     {
         if (!UpdatePosition || Transform.Position is var place && place.Equals(_objectPlace))
             return;
-        bool isNudge = Vector3.Distance(place, _objectPlace) < Nudge;
+        float distance = Vector3.Distance(place, _objectPlace);
+        bool isNudge = distance < Nudge;
+        _led += isNudge ? distance : 0;
         _objectPlace = place;
         if (!isNudge || !TryKeepPath(place))
             Settle(place);

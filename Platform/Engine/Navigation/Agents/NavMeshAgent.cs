@@ -156,6 +156,7 @@ public sealed partial class NavMeshAgent : SceneComponent
             return;
         if (HasArrived)
             ResetPath(); // or it would walk back
+        _led += offset.Length();
         Slide(Flat.Of(offset));
         if (UpdatePosition)
             PutObject();

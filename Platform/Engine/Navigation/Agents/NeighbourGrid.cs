@@ -21,7 +21,7 @@ internal sealed class NeighbourGrid
         {
             if (walkers[i].LooksAt == 0)
                 continue;
-            ref int first = ref _first[CellOf(walkers[i].Place, 0, 0)];
+            ref int first = ref _first[CellAt(ColumnOf(walkers[i].Place.X), ColumnOf(walkers[i].Place.Y))];
             (_next[i], first) = (first, i);
         }
     }
@@ -30,16 +30,19 @@ internal sealed class NeighbourGrid
     internal void Collect(Vector2 place, List<int> results)
     {
         results.Clear();
-        for (int row = -1; row <= 1; row++)
+        int x = ColumnOf(place.X), z = ColumnOf(place.Y);
+        for (int row = z - 1; row <= z + 1; row++)
         {
-            for (int column = -1; column <= 1; column++)
+            for (int column = x - 1; column <= x + 1; column++)
             {
-                for (int i = _first[CellOf(place, column, row)]; i >= 0; i = _next[i])
+                for (int i = _first[CellAt(column, row)]; i >= 0; i = _next[i])
                     results.Add(i);
             }
         }
     }
 
-    private int CellOf(Vector2 place, int column, int row) =>
-        ((int)MathF.Floor(place.Y / _cellSize) + row & Side - 1) * Side + ((int)MathF.Floor(place.X / _cellSize) + column & Side - 1);
+    /// <summary>Rows are counted alike.</summary>
+    private int ColumnOf(float place) => (int)MathF.Floor(place / _cellSize);
+
+    private static int CellAt(int column, int row) => (row & Side - 1) * Side + (column & Side - 1);
 }

@@ -11,6 +11,9 @@ internal struct Walker
     internal Vector2 Place;
     internal Vector2 Velocity;
 
+    /// <summary>The metres by which somebody has moved it since the last step.</summary>
+    internal float Led;
+
     /// <summary>With its height: ends on two storeys are not the same.</summary>
     internal Vector3 End;
     internal float StoppingDistance;

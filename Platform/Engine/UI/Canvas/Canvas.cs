@@ -370,7 +370,7 @@ public sealed class Canvas : Behaviour
     /// <summary>One that was switched off has hidden what lies on it until now.</summary>
     protected override void OnDestroy()
     {
-        if (GameObject.IsEnding)
+        if (this == null || GameObject.IsEnding)
             return;
         LeaveScreen();
         if (!Enabled)

@@ -38,7 +38,9 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
 
     /// <summary>The normalized positions that were set while the view was hidden and not laid out, and where that left the content.</summary>
     private readonly (float Position, float Anchored)?[] _setWhileHidden = new (float, float)?[2];
-    private (Rect View, Rect Content) _reported;
+
+    /// <summary>As the listeners know it, which is at first how the view stands before anything moves it.</summary>
+    private (Rect View, Rect Content)? _reported;
 
     /// <summary>Told the normalized position, in the late update of each frame in which content or view have moved or changed size.</summary>
     public UIEvent<Vector2> ValueChanged { get; } = new();
@@ -94,8 +96,6 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
         }
     }
 
-    protected override void OnEnable() => _reported = default;
-
     protected override void OnDisable()
     {
         _dragger = _nextDragger = null;
@@ -140,6 +140,7 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
     {
         if (way == 0)
             return;
+        _reported ??= (View.Rect, ContentArea);
         Vector3 shift = default;
         shift[axis] = -way;
         if (Content!.Parent != View && Content.Parent != null)
@@ -161,7 +162,8 @@ public partial class ScrollRect : UIComponent, IInitializePotentialDragHandler, 
     private void ReportMove()
     {
         Rect view = View.Rect, content = ContentArea;
-        if (!Differ(view, _reported.View) && !Differ(content, _reported.Content))
+        (Rect View, Rect Content) before = _reported ??= (view, content);
+        if (!Differ(view, before.View) && !Differ(content, before.Content))
             return;
         _reported = (view, content);
         var position = new Vector2(Locate(0).Normalized, Locate(1).Normalized);

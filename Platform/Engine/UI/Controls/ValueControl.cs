@@ -12,9 +12,13 @@ public abstract class ValueControl<T> : Selectable
     /// <summary>Content sets fields in any order: meanwhile they are only stored, and put in order on waking.</summary>
     private protected bool IsBeingLoaded => GameObject.IsTemplate;
 
-    /// <summary>Listeners may do anything, also destroy the control: so this comes last.</summary>
+    /// <summary>
+    /// Listeners may do anything, also destroy the control: so this comes last. The value that content gives is no change.
+    /// </summary>
     private protected void Report(T value)
     {
+        if (this != null && IsBeingLoaded)
+            return;
         MethodCall.InvokeAll(OnValueChanged, this, value);
         ValueChanged.Invoke(value);
     }

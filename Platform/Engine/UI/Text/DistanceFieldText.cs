@@ -168,7 +168,7 @@ public abstract class DistanceFieldText : MaskableGraphic, ILayoutElement, ILabe
             for (int i = _layout.Lines[l].FirstGlyph; i < end; i++)
             {
                 PlacedGlyph placed = _layout.Glyphs[i];
-                Glyph glyph = font.GetGlyph(placed.Shape);
+                Glyph glyph = placed.Cut(font.GetGlyph(placed.Shape));
                 if (glyph.Uv.Width <= 0)
                     continue;
                 Vector2 min = corner + new Vector2(indent, 0) + placed.Pen + (placed.Shape.Offset + glyph.Vertices.Min) * placed.Scale;

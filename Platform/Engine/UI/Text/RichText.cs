@@ -3,8 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine.UI;
 
-/// <summary>A stretch of text in one look.</summary>
-internal readonly record struct RichTextRun(int Start, int Length, float Size, FontStyle Style, Color32 Color);
+/// <summary>
+/// A stretch of text in one size and style, up to the next run. Its letters are shaped together, whatever colours they have.
+/// </summary>
+internal readonly record struct RichTextRun(int Start, float Size, FontStyle Style);
 
 /// <summary>
 /// Takes the tags out of a text: b, i, size=N and color=NAME or #RRGGBB[AA], each closed by its own. What is no such
@@ -16,27 +18,31 @@ internal sealed class RichText
     private const int MaximumTagLength = 64;
 
     private readonly List<char> _text = [];
-    private readonly List<int> _sources = [];
-    private readonly Stack<(string Tag, RichTextRun Outer)> _open = new();
+    private readonly List<(int Source, Color32 Color)> _characters = [];
+    private readonly Stack<(string Tag, Look Outer)> _open = new();
 
     /// <summary>The next closing tag of each name as it was last looked for, so that a text of thousands of tags is not searched for each.</summary>
     private readonly Dictionary<string, int> _closings = [];
+
+    private readonly record struct Look(float Size, FontStyle Style, Color32 Color);
 
     internal List<RichTextRun> Runs { get; } = [];
 
     internal ReadOnlySpan<char> Text => CollectionsMarshal.AsSpan(_text);
 
     /// <summary>The place in the source of a character that was kept.</summary>
-    internal int SourceOf(int index) => _sources[index];
+    internal int SourceOf(int index) => _characters[index].Source;
+
+    internal Color32 ColorOf(int index) => _characters[index].Color;
 
     internal void Parse(string source, in TextLayoutSettings settings)
     {
         _text.Clear();
-        _sources.Clear();
+        _characters.Clear();
         _open.Clear();
         _closings.Clear();
         Runs.Clear();
-        var look = new RichTextRun(0, 0, Math.Min(settings.Size, settings.MaximumSize), settings.Style, settings.Color);
+        var look = new Look(Math.Min(settings.Size, settings.MaximumSize), settings.Style, settings.Color);
         for (int i = 0; i < source.Length; i++)
         {
             if (settings.IsRichText && source[i] == '<' && TryReadTag(source, i, ref look, settings, out int length))
@@ -50,17 +56,15 @@ internal sealed class RichText
         }
     }
 
-    private void Append(char character, int source, in RichTextRun look)
+    private void Append(char character, int source, in Look look)
     {
-        if (Runs.Count > 0 && Runs[^1] is var last && last.Size == look.Size && last.Style == look.Style && last.Color == look.Color)
-            Runs[^1] = last with { Length = last.Length + 1 };
-        else
-            Runs.Add(look with { Start = _text.Count, Length = 1 });
+        if (Runs.Count == 0 || Runs[^1].Size != look.Size || Runs[^1].Style != look.Style)
+            Runs.Add(new RichTextRun(_text.Count, look.Size, look.Style));
         _text.Add(character);
-        _sources.Add(source);
+        _characters.Add((source, look.Color));
     }
 
-    private bool TryReadTag(string source, int start, ref RichTextRun look, in TextLayoutSettings settings, out int length)
+    private bool TryReadTag(string source, int start, ref Look look, in TextLayoutSettings settings, out int length)
     {
         length = source.AsSpan(start, Math.Min(MaximumTagLength, source.Length - start)).IndexOf('>') + 1;
         if (length == 0)
@@ -77,14 +81,14 @@ internal sealed class RichText
         int equals = tag.IndexOf('=');
         string name = (equals < 0 ? tag : tag[..equals]).ToString().ToLowerInvariant();
         ReadOnlySpan<char> value = equals < 0 ? default : tag[(equals + 1)..].Trim('"');
-        RichTextRun inner = look;
+        Look inner = look;
         switch (name)
         {
             case "b" when equals < 0:
-                inner = look with { Style = look.Style | FontStyle.Bold };
+                inner = look with { Style = look.Style | FontStyle.Bold & settings.Styles };
                 break;
             case "i" when equals < 0:
-                inner = look with { Style = look.Style | FontStyle.Italic };
+                inner = look with { Style = look.Style | FontStyle.Italic & settings.Styles };
                 break;
             case "size" when float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size > 0:
                 inner = look with { Size = Math.Min(size * settings.PixelsPerPoint, settings.MaximumSize) };

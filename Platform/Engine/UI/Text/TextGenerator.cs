@@ -189,7 +189,7 @@ public sealed class TextGenerator
         int lastCharacter = -1;
         foreach (PlacedGlyph placed in glyphs)
         {
-            Glyph glyph = settings.Font!.GetGlyph(placed.Shape, placed.Size, placed.Style);
+            Glyph glyph = placed.Cut(settings.Font!.GetGlyph(placed.Shape, placed.Size, placed.Style));
             if (glyph.Uv.Width <= 0)
                 continue;
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Runtime.InteropServices;
 
@@ -19,6 +20,9 @@ internal readonly record struct TextLayoutSettings
     /// <summary>Every letter is drawn for its size, and a text from outside may ask for any.</summary>
     internal float MaximumSize => ShapeSize > 0 ? 100_000 : 1000;
 
+    /// <summary>What tags can ask for: letters that are drawn once for all sizes have one style.</summary>
+    internal FontStyle Styles => ShapeSize > 0 ? FontStyle.Normal : FontStyle.Bold | FontStyle.Italic;
+
     internal FontStyle Style { get; init; }
 
     internal Color32 Color { get; init; }
@@ -34,8 +38,30 @@ internal readonly record struct TextLayoutSettings
     internal float Width { get; init; }
 }
 
-/// <summary>A glyph in its place: the pen stands on the baseline, y up, with the top of the text at 0.</summary>
-internal readonly record struct PlacedGlyph(ShapedGlyph Shape, Vector2 Pen, float Scale, int Size, FontStyle Style, Color32 Color);
+/// <summary>
+/// A glyph in its place: the pen stands on the baseline, y up, with the top of the text at 0. A ligature is placed once
+/// for each of its letters, which may differ in colour, and shows that letter's part each time.
+/// </summary>
+internal readonly record struct PlacedGlyph(ShapedGlyph Shape, Vector2 Pen, float Scale, int Size, FontStyle Style, Color32 Color, int Letter, int LetterCount)
+{
+    /// <summary>What is to be drawn of the glyph.</summary>
+    internal Glyph Cut(in Glyph glyph) => LetterCount == 1 || glyph.Uv.Width <= 0 ? glyph : CutLetter(glyph);
+
+    private Glyph CutLetter(in Glyph glyph)
+    {
+        Rect all = glyph.Vertices;
+        float left = Letter == 0 ? all.X : CutAt(Letter, all), right = Letter == LetterCount - 1 ? all.XMax : CutAt(Letter + 1, all);
+        float texels = glyph.Uv.Width / all.Width;
+        return glyph with
+        {
+            Vertices = all with { X = left, Width = right - left },
+            Uv = glyph.Uv with { X = glyph.Uv.X + (left - all.X) * texels, Width = (right - left) * texels },
+        };
+    }
+
+    /// <summary>On whole pixels, so that the parts stay as sharp as the whole.</summary>
+    private float CutAt(int letter, in Rect all) => Math.Clamp(MathF.Round(Shape.Advance * letter / LetterCount), all.X, all.XMax);
+}
 
 /// <summary>A line: its first character, and its place and height in pixels.</summary>
 internal record struct LayoutLine(int FirstCharacter, float Top, float Height, float Baseline, float Width)
@@ -76,13 +102,12 @@ internal sealed class TextLayout
     {
         Glyphs.Clear();
         Lines.Clear();
-        Characters.Clear();
         _pieces.Clear();
-        for (int i = 0; i <= text.Length; i++)
-            Characters.Add(new LayoutCharacter(0, 0, NotPlaced));
+        CollectionsMarshal.SetCount(Characters, text.Length + 1);
+        CollectionsMarshal.AsSpan(Characters).Fill(new LayoutCharacter(0, 0, NotPlaced));
         _parsed.Parse(text, settings);
         ShapeRuns(settings);
-        PlaceLines(text.Length, settings);
+        PlaceLines(settings);
     }
 
     private void ShapeRuns(in TextLayoutSettings settings)
@@ -90,37 +115,38 @@ internal sealed class TextLayout
         for (int run = 0; run < _parsed.Runs.Count; run++)
         {
             RichTextRun style = _parsed.Runs[run];
-            ReadOnlySpan<char> text = _parsed.Text.Slice(style.Start, style.Length);
             int size = settings.ShapeSize > 0 ? settings.ShapeSize : Math.Max(1, (int)MathF.Round(style.Size));
             float scale = settings.ShapeSize > 0 ? style.Size / size : 1;
-            int start = 0;
-            while (start < text.Length)
+            int start = style.Start, runEnd = run + 1 < _parsed.Runs.Count ? _parsed.Runs[run + 1].Start : _parsed.Text.Length;
+            while (start < runEnd)
             {
-                int end = text[start..].IndexOfAny('\n', '\t');
-                end = end < 0 ? text.Length : start + end;
-                ShapePart(text[start..end], style.Start + start, run, size, scale, settings);
-                if (end == text.Length)
+                int end = _parsed.Text[start..runEnd].IndexOfAny('\n', '\t');
+                end = end < 0 ? runEnd : start + end;
+                ShapePart(start, end, run, size, scale, settings);
+                if (end == runEnd)
                     break;
-                AddControl(text[end], style.Start + end, run, size, scale, settings);
+                AddControl(_parsed.Text[end], end, run, size, scale, settings);
                 start = end + 1;
             }
         }
     }
 
-    private void ShapePart(ReadOnlySpan<char> text, int start, int run, int size, float scale, in TextLayoutSettings settings)
+    private void ShapePart(int start, int end, int run, int size, float scale, in TextLayoutSettings settings)
     {
+        ReadOnlySpan<char> text = _parsed.Text;
         _shaped.Clear();
-        settings.Font.Shape(text, size, _shaped);
+        settings.Font.Shape(text[start..end], size, _shaped);
         for (int i = 0; i < _shaped.Count; i++)
         {
             ShapedGlyph glyph = _shaped[i];
+            glyph = glyph with { Cluster = start + glyph.Cluster };
             char character = text[glyph.Cluster];
             bool isSpace = char.IsWhiteSpace(character) && character != '\u00A0';
-            int next = i + 1 < _shaped.Count ? _shaped[i + 1].Cluster : text.Length;
+            int next = i + 1 < _shaped.Count ? start + _shaped[i + 1].Cluster : end;
             bool canBreak = isSpace || character is '-' or '\u200B'
                 || IsIdeograph(character) && (next >= text.Length || !IsClosing(text[next]))
                 || next < text.Length && IsIdeograph(text[next]) && !IsClosing(text[next]);
-            _pieces.Add(new Piece(glyph with { Cluster = start + glyph.Cluster }, glyph.Advance * scale, scale, run, isSpace, canBreak, EndsLine: false));
+            _pieces.Add(new Piece(glyph, glyph.Advance * scale, scale, run, isSpace, canBreak, EndsLine: false));
         }
     }
 
@@ -134,10 +160,10 @@ internal sealed class TextLayout
             settings.Font.Shape(" ", size, _shaped);
             advance = (_shaped.Count > 0 ? _shaped[0].Advance : size / 4f) * scale * settings.TabSize;
         }
-        _pieces.Add(new Piece(new ShapedGlyph(-1, 0, place, advance, default), advance, scale, run, IsSpace: true, CanBreakAfter: true, EndsLine: control == '\n'));
+        _pieces.Add(new Piece(new ShapedGlyph(-1, 0, 1, place, advance, default), advance, scale, run, IsSpace: true, CanBreakAfter: true, EndsLine: control == '\n'));
     }
 
-    private void PlaceLines(int sourceLength, in TextLayoutSettings settings)
+    private void PlaceLines(in TextLayoutSettings settings)
     {
         Width = 0;
         float top = 0;
@@ -153,19 +179,10 @@ internal sealed class TextLayout
         if (_pieces.Count == 0 || _pieces[^1].EndsLine)
             PlaceLine(first, first, first, top, settings);
         Height = Lines[^1].Height - Lines[^1].Top;
-
-        LayoutCharacter last = default;
-        int lastLine = Lines.Count - 1;
-        if (_pieces.Count > 0 && !_pieces[^1].EndsLine)
-        {
-            last = Characters[_parsed.SourceOf(_pieces[^1].Shape.Cluster)];
-            last = new LayoutCharacter(last.X + last.Width, 0, lastLine);
-        }
-        Characters[sourceLength] = last with { Line = lastLine };
         PlaceRest();
     }
 
-    /// <summary>Tags, and characters that share a glyph with the one before them, stand without width behind what comes before them.</summary>
+    /// <summary>Tags, and what belongs to the letter before it, stand without width behind what comes before them.</summary>
     private void PlaceRest()
     {
         LayoutCharacter before = default;
@@ -190,7 +207,8 @@ internal sealed class TextLayout
                 next = i + 1;
                 return i;
             }
-            if (!piece.IsSpace && x + piece.Advance > width + 0.01f && i > first)
+            bool canBeginLine = i > first && piece.Shape.Cluster != _pieces[i - 1].Shape.Cluster; // an accent stays with its letter
+            if (!piece.IsSpace && canBeginLine && x + piece.Advance > width + 0.01f)
             {
                 next = breakAt > first ? breakAt : i;
                 return next;
@@ -213,22 +231,49 @@ internal sealed class TextLayout
         for (int i = first; i < next; i++)
         {
             Piece piece = _pieces[i];
-            RichTextRun style = _parsed.Runs[piece.Run];
-            int source = _parsed.SourceOf(piece.Shape.Cluster);
-            if (piece.Shape.Face >= 0 && i < end)
-            {
-                int size = settings.ShapeSize > 0 ? settings.ShapeSize : Math.Max(1, (int)MathF.Round(style.Size));
-                Glyphs.Add(new PlacedGlyph(piece.Shape with { Cluster = source }, new Vector2(x, baseline), piece.Scale, size, style.Style, style.Color));
-            }
-            Characters[source] = new LayoutCharacter(x, piece.Advance, Lines.Count);
+            PlaceLetters(piece, new Vector2(x, baseline), isShown: piece.Shape.Face >= 0 && i < end, settings);
             x += piece.Advance;
             if (!piece.IsSpace)
                 visibleEnd = x;
         }
+        Characters[^1] = new LayoutCharacter(x, 0, Lines.Count);
         Lines.Add(line with { Width = visibleEnd });
         Width = Math.Max(Width, visibleEnd);
         return top - height * settings.LineSpacing;
     }
+
+    /// <summary>All letters of a ligature have an equal share of its width.</summary>
+    private void PlaceLetters(in Piece piece, Vector2 pen, bool isShown, in TextLayoutSettings settings)
+    {
+        RichTextRun run = _parsed.Runs[piece.Run];
+        int size = settings.ShapeSize > 0 ? settings.ShapeSize : Math.Max(1, (int)MathF.Round(run.Size));
+        int place = piece.Shape.Cluster, end = place + piece.Shape.Length, count = piece.Shape.Length == 1 ? 1 : CountLetters(place, end);
+        float width = piece.Advance / count;
+        for (int letter = 0; letter < count; letter++)
+        {
+            int source = _parsed.SourceOf(place);
+            if (isShown)
+                Glyphs.Add(new PlacedGlyph(piece.Shape with { Cluster = source }, pen, piece.Scale, size, run.Style, _parsed.ColorOf(place), letter, count));
+            ref LayoutCharacter character = ref CollectionsMarshal.AsSpan(Characters)[source];
+            if (character.Line == NotPlaced)
+                character = new LayoutCharacter(pen.X + width * letter, width, Lines.Count);
+            else
+                character.Width = pen.X + width - character.X; // a letter and its accent can be two glyphs
+            if (count > 1)
+                place += LetterLength(place, end);
+        }
+    }
+
+    private int CountLetters(int place, int end)
+    {
+        int count = 0;
+        for (; place < end; place += LetterLength(place, end))
+            count++;
+        return count;
+    }
+
+    /// <summary>Accents belong to their letter, and some letters take two places.</summary>
+    private int LetterLength(int place, int end) => StringInfo.GetNextTextElementLength(_parsed.Text[place..end]);
 
     private (float Ascent, float Height) MeasureLine(int first, int end, in TextLayoutSettings settings)
     {

@@ -205,7 +205,7 @@ public sealed class TextMesh : Component
             for (int i = _layout.Lines[l].FirstGlyph; i < end; i++)
             {
                 PlacedGlyph placed = _layout.Glyphs[i];
-                Glyph glyph = font.GetGlyph(placed.Shape, placed.Size, placed.Style);
+                Glyph glyph = placed.Cut(font.GetGlyph(placed.Shape, placed.Size, placed.Style));
                 if (glyph.Uv.Width <= 0)
                     continue;
 

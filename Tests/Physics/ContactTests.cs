@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Rendering;
 using Xunit;
 
 namespace Tests.Physics;
@@ -223,10 +224,15 @@ public sealed class ContactTests : PhysicsTest
         }
     }
 
-    [Fact]
-    public void A_ball_that_flies_past_a_post_keeps_its_way()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_ball_that_flies_past_a_post_keeps_its_way(bool isMesh)
     {
-        AddBox(Vector3.Zero, Vector3.One, "post");
+        if (isMesh)
+            Add("post", Vector3.Zero).AddComponent<MeshCollider>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Cube);
+        else
+            AddBox(Vector3.Zero, Vector3.One, "post");
         for (int i = 0; i < 40; i++)
         {
             var ball = AddSphere(new Vector3(1.002f, 0, -2 - i * 0.01f), 0.5f).GameObject.AddComponent<Rigidbody>()!;

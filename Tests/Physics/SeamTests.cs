@@ -65,6 +65,26 @@ public sealed class SeamTests : PhysicsTest
         Assert.True(body.Position.X < 20 * Width);
     }
 
+    /// <summary>It is deep in the floor when the step ends, and each half of the floor would push it into the other.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_falls_fast_onto_a_seam_comes_to_lie_on_it(bool isBall)
+    {
+        AddBox(new Vector3(0, -0.5f, 5), new Vector3(40, 1, 10));
+        AddBox(new Vector3(0, -0.5f, -5), new Vector3(40, 1, 10));
+        var bodies = new List<Rigidbody>();
+        for (int i = 0; i < 60; i++)
+        {
+            var place = new Vector3(i * 0.5f - 15, 1 + i * 0.01f, i % 3 * 0.02f);
+            Collider collider = isBall ? AddSphere(place, 0.05f) : AddBox(place, new Vector3(0.1f));
+            bodies.Add(collider.GameObject.AddComponent<Rigidbody>()!);
+            bodies[i].Velocity = new Vector3(0, -5 - i * 0.3f, 0);
+        }
+        Step(100);
+        Assert.All(bodies, body => AssertNear(0.05f, body.Position.Y, 0.005f));
+    }
+
     /// <summary>Its top begins at the corner.</summary>
     private Transform AddTile(Tile kind, Vector3 corner)
     {

@@ -37,6 +37,7 @@ public sealed class StrikeTests : PhysicsTest
     [InlineData(36, 60, 0, false)]
     [InlineData(36, 60, 15, false)]
     [InlineData(9, 144, 24, false)]
+    [InlineData(9, 50, 15, false)]
     [InlineData(25, 50, 0, true)]
     public void A_bat_passes_no_plank_that_it_strikes(float speed, int rate, float approach, bool isMesh)
     {
@@ -60,6 +61,27 @@ public sealed class StrikeTests : PhysicsTest
             Assert.True(plank.Position.X > bat.Position.X, $"plank {i} is at {plank.Position.X}, the bat at {bat.Position.X}");
             EngineObject.DestroyImmediate(bat.GameObject);
             EngineObject.DestroyImmediate(plank.GameObject);
+        }
+    }
+
+    /// <summary>Some steps move the bat by the way of two frames, and then it must not slip through what is just before it.</summary>
+    [Theory]
+    [InlineData(8, 30)]
+    [InlineData(20, 60)]
+    public void What_drifts_along_a_bat_stays_before_it(float speed, int rate)
+    {
+        for (int i = 0; i < 40; i++)
+        {
+            Rigidbody bat = AddBat(new Vector3(0.02f, 4, 4), isMesh: false), ball = AddBall(new Vector3(1 + 0.02f * i, 0, 0), default);
+            ball.Velocity = Vector3.UnitY;
+            for (float way = 0; way < 4; way += speed / rate)
+            {
+                MainLoop.RunFrame(1f / rate);
+                bat.MovePosition(new Vector3(way, 0, 0));
+            }
+            Assert.True(ball.Position.X > bat.Position.X + 0.05f, $"ball {i} is at {ball.Position.X}, the bat at {bat.Position.X}");
+            EngineObject.DestroyImmediate(bat.GameObject);
+            EngineObject.DestroyImmediate(ball.GameObject);
         }
     }
 

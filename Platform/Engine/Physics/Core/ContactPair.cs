@@ -93,6 +93,20 @@ internal sealed class ContactPair
         RefreshMesh(a, b, centerA, centerB);
     }
 
+    /// <summary>Replaces the contact of two convex shapes by one that pushes one of them out of the other along a given way.</summary>
+    public void PushOut(Collider mover, Vector3 way, Vector3 centerA, Vector3 centerB)
+    {
+        float depth = GroundOf(mover).Reach(way) + mover.Shape.Reach(-way);
+        Vector3 middle = mover.Shape.Support(-way) + way * (depth / 2 - mover.Shape.Radius);
+        var gap = new Gap { Distance = -depth, Normal = ReferenceEquals(A, mover) ? -way : way, OnA = middle, OnB = middle };
+        First = new Manifold { Normal = gap.Normal };
+        Contacts.AddSpots(A.Shape, B.Shape, gap, ref First);
+        Anchor(ref First, centerA, centerB);
+    }
+
+    /// <summary>The shape that the mover touches.</summary>
+    public ref readonly Shape GroundOf(Collider mover) => ref (ReferenceEquals(A, mover) ? B : A).Shape;
+
     /// <summary>The smallest separation of all spots.</summary>
     public float Separation()
     {

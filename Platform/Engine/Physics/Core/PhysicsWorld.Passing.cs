@@ -13,25 +13,46 @@ internal sealed partial class PhysicsWorld
     /// </summary>
     private static bool ArePassing(ContactPair pair, float seconds)
     {
-        if (pair.MeetsAfter is not null || pair.ManifoldCount != 1 || pair.First.Count != 1 || pair.First.Spots[0].Separation <= 0
-            || pair.A.Shape.Kind == ShapeKind.Mesh || pair.B.Shape.Kind == ShapeKind.Mesh)
+        if (pair.MeetsAfter is not null || pair.ManifoldCount == 0)
             return false;
-        Vector3 way = (VelocityOf(pair.BodyB, seconds) - VelocityOf(pair.BodyA, seconds)) * seconds;
+        float separation = pair.Separation();
+        if (separation <= 0)
+            return false;
+        for (int i = 0; i < pair.ManifoldCount; i++)
+        {
+            if (pair[i].Count != 1)
+                return false;
+        }
+        Vector3 way = WayOf(pair.BodyB, seconds) - WayOf(pair.BodyA, seconds);
         float length = way.Length();
         if (length <= ShortWay || !Collider.IsInReach(way))
             return false;
         float turning = (TurnOf(pair.BodyA, pair.A) + TurnOf(pair.BodyB, pair.B)) * seconds;
-        if (turning >= pair.First.Spots[0].Separation)
+        if (turning >= separation)
             return false;
-        Shape moving = pair.B.Shape;
+        bool isMeshB = pair.B.Shape.Kind == ShapeKind.Mesh;
+        Shape moving = (isMeshB ? pair.A : pair.B).Shape;
         moving.Radius += turning;
-        return !ShapeCasts.CastConvex(moving, pair.A.Shape, way / length, length, out _);
+        return !WillMeet(pair, moving, (isMeshB ? pair.B : pair.A).Shape, way / (isMeshB ? -length : length), length);
 
-        static Vector3 VelocityOf(Rigidbody? body, float seconds) =>
-            body is null ? default : body.Velocity + body.AccelerationBefore * seconds;
+        static Vector3 WayOf(Rigidbody? body, float seconds) =>
+            body is null ? default : body.WayIn(seconds) + body.AccelerationBefore * (seconds * seconds);
 
         // How fast the surface can come closer because the body turns.
         static float TurnOf(Rigidbody? body, Collider part) =>
             body is null || part.Shape.Kind == ShapeKind.Sphere ? 0 : body.AngularVelocity.Length() * part.Shape.Bounds.Extents.Length();
+    }
+
+    private static bool WillMeet(ContactPair pair, in Shape moving, in Shape still, Vector3 direction, float length)
+    {
+        if (ShapeCasts.Cast(moving, still, direction, length, out _))
+            return true;
+        // Such a movement meets a mesh from the front only, but the rim of an open one stops things from all sides.
+        for (int i = 0; still.Kind == ShapeKind.Mesh && i < pair.ManifoldCount; i++)
+        {
+            if (ShapeCasts.CastConvex(moving, MeshContacts.FaceOf(still, pair[i].Triangle), direction, length, out _))
+                return true;
+        }
+        return false;
     }
 }

@@ -39,6 +39,7 @@ internal sealed partial class PhysicsWorld
     {
         foreach (Collider mover in _onSeveralGrounds)
         {
+            LiftSunken(mover);
             for (ContactPair? pair = mover.Ground; pair is not null; pair = NextOf(pair, mover))
             {
                 int count = pair.ManifoldCount;

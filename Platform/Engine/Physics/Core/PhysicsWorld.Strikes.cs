@@ -16,10 +16,13 @@ internal sealed partial class PhysicsWorld
     /// </summary>
     private const float FarTurn = 0.1f;
 
-    /// <summary>Makes sure that pairs are found with all that a body may meet in this step.</summary>
-    private void CoverWay(Rigidbody body, float seconds)
+    /// <summary>
+    /// Makes sure that pairs are found with all that a body may meet in this step. One without continuous detection meets on its
+    /// way only what is moved by hand.
+    /// </summary>
+    private void CoverWay(Rigidbody body, float seconds, bool isAnyMovedByHand)
     {
-        if (!body.IsActive || body.Jumps || body.IsDynamic && body.CollisionDetectionMode == CollisionDetectionMode.Discrete)
+        if (!body.IsActive || body.Jumps || !isAnyMovedByHand && body.CollisionDetectionMode == CollisionDetectionMode.Discrete)
             return;
         foreach (Collider part in body.Parts)
         {

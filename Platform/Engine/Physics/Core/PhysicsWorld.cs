@@ -128,11 +128,14 @@ internal sealed partial class PhysicsWorld
         try
         {
             Synchronize();
+            bool isAnyMovedByHand = false;
             foreach (Rigidbody body in _bodies)
             {
                 body.Prepare(seconds, stepsLeft);
-                CoverWay(body, seconds);
+                isAnyMovedByHand |= body is { IsDynamic: false, IsActive: true };
             }
+            foreach (Rigidbody body in _bodies)
+                CoverWay(body, seconds, isAnyMovedByHand);
             FindPairs();
             _solver.Begin();
             if (_gravity != Physics.Gravity)

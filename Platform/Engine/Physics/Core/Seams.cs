@@ -43,7 +43,7 @@ internal static class Seams
         pair.ManifoldCount = kept;
     }
 
-    private static Vector3 NormalTo(Collider mover, ContactPair pair, in Manifold contact) =>
+    public static Vector3 NormalTo(Collider mover, ContactPair pair, in Manifold contact) =>
         ReferenceEquals(pair.A, mover) ? -contact.Normal : contact.Normal;
 
     /// <summary>Whether all of the edge or face that is touched lies no higher than the ground on which the mover is.</summary>
@@ -56,7 +56,7 @@ internal static class Seams
         if (HighestSpot(contact, normal, up) > top)
             return false;
 
-        Shape touched = (ReferenceEquals(pair.A, mover) ? pair.B : pair.A).Shape;
+        Shape touched = pair.GroundOf(mover);
         if (touched.Kind == ShapeKind.Mesh)
             touched = MeshContacts.FaceOf(touched, contact.Triangle);
         Vector3 outward = Vector3.Normalize(normal + Lean * up);

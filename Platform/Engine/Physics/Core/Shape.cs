@@ -134,6 +134,9 @@ internal struct Shape
         }
     }
 
+    /// <summary>How far the shape reaches in a direction of unit length, seen from the origin.</summary>
+    public readonly float Reach(Vector3 direction) => Vector3.Dot(Support(direction), direction) + Radius;
+
     public readonly Bounds Bounds
     {
         get

@@ -271,7 +271,8 @@ internal ref struct CharacterMove
             Flags |= CollisionFlags.Below;
             if (IsWalkable(hit))
             {
-                RegainSkin(direction, hit);
+                if (i == 0)
+                    RegainSkin(hit);
                 return;
             }
             // Down a steep slope, slower the flatter it is.
@@ -287,13 +288,13 @@ internal ref struct CharacterMove
     /// Ground that has come into the skin, as a lift or the next step does, lifts the character. So its height above the
     /// ground is the same however it got there, and on an edge no higher than that.
     /// </summary>
-    private void RegainSkin(Vector3 direction, in CastHit ground)
+    private void RegainSkin(in CastHit ground)
     {
-        float way = MathF.Min(-WayToSkin(direction, ground), ground.Point.Y + _skin - _capsule.Bounds.Min.Y);
+        float way = MathF.Min(-WayToSkin(-Vector3.UnitY, ground), ground.Point.Y + _skin - _capsule.Bounds.Min.Y);
         if (way < Rest || IsTooHigh(ground))
             return;
         int hits = _hits.Count;
-        Advance(-direction, way, out _);
+        Advance(Vector3.UnitY, way, out _);
         _hits.RemoveRange(hits, _hits.Count - hits);
     }
 

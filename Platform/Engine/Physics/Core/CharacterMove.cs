@@ -78,6 +78,8 @@ internal ref struct CharacterMove
         if (!pressures.Begin(_capsule))
             return;
         _pressures = pressures;
+        if (pressures.HasJustEntered && pressures.TryGrow(ref _capsule) && !pressures.Update(_capsule))
+            _pressures = null;
         Shape start = _capsule;
         for (int i = 0; i < MaximumTurns && pressures.TryFindWay(out int deepest, out Vector3 way); i++)
         {

@@ -160,6 +160,43 @@ public sealed class CharacterPressureTests : PhysicsTest
         return body.MovePosition;
     }
 
+    /// <summary>Squeezed to a wall and released, it slides out for some steps.</summary>
+    [Fact]
+    public void A_script_that_makes_the_steps_itself_moves_a_character_alike_with_any_number_in_a_frame()
+    {
+        AddFloor();
+        BoxCollider wall = AddBox(new Vector3(0, 9, 1), new Vector3(3, 3, 1), "wall"), press = AddBox(new Vector3(0, 1, -2), new Vector3(1, 2, 1), "press");
+        Engine.Physics.SimulationMode = SimulationMode.Script;
+        try
+        {
+            Vector3[] ends = [.. new[] { 1, 3, 10 }.Select(Squeeze)];
+            Assert.InRange(ends[0].Z, 0.2f, 0.5f); // on its way out
+            Assert.All(ends, end => Assert.Equal(ends[0], end));
+        }
+        finally
+        {
+            Engine.Physics.SimulationMode = SimulationMode.FixedUpdate;
+        }
+
+        Vector3 Squeeze(int stepsInFrame)
+        {
+            CharacterController character = AddCharacter(default);
+            for (int step = 0; step < 66; step++)
+            {
+                if (step % stepsInFrame == 0)
+                    MainLoop.RunFrame(stepsInFrame / 60f);
+                wall.Transform.Position = new Vector3(0, step < 60 ? 1.5f : 9, 1);
+                press.Transform.Position = new Vector3(0, 1, MathF.Min(step / 30f - 2, -0.3f));
+                character.Move(new Vector3(0, -0.01f, 0));
+                Scene.Simulate(1 / 60f);
+            }
+            Vector3 end = character.Transform.Position;
+            EngineObject.DestroyImmediate(character.GameObject);
+            press.Transform.Position = new Vector3(0, 1, -2);
+            return end;
+        }
+    }
+
     private static void Run(int framesPerSecond, float seconds, Action<float> tick)
     {
         for (int frame = 1; frame <= seconds * framesPerSecond; frame++)

@@ -18,11 +18,20 @@ internal sealed partial class PhysicsWorld
     private uint _lastOrder;
     private int _step = 1;
     private float _stepSeconds;
+    private double _scriptSeconds;
     private Vector3 _gravity = Physics.Gravity;
 
     public static PhysicsWorld Default { get; } = new();
 
     public bool IsEmpty => _tree.Count == 0 && _bodies.Count == 0;
+
+    /// <summary>
+    /// The time by which characters leave what overlaps them, and the most of it that counts at once. It is that of the frames
+    /// unless a script makes the steps: then several may fall into one frame, with a move for each.
+    /// </summary>
+    public (double Now, float Longest) CharacterTime => Physics.SimulationMode == SimulationMode.Script && _scriptSeconds > 0
+        ? (_scriptSeconds, _stepSeconds)
+        : (Time.Now, Time.DeltaTime);
 
     public void Add(Rigidbody body)
     {
@@ -114,6 +123,8 @@ internal sealed partial class PhysicsWorld
             return;
         _isStepping = true;
         _stepSeconds = seconds = MathF.Min(seconds, LongestStep);
+        if (Physics.SimulationMode == SimulationMode.Script)
+            _scriptSeconds += seconds;
         try
         {
             Synchronize();

@@ -27,8 +27,9 @@ internal sealed class Pressures(CharacterController controller)
 
     private readonly List<Pressure> _all = [];
     private Vector3 _lookedFrom;
+    private double _now;
 
-    private struct Pressure(in Overlap overlap)
+    private struct Pressure(in Overlap overlap, double now)
     {
         public Collider Collider = overlap.Collider;
 
@@ -48,7 +49,7 @@ internal sealed class Pressures(CharacterController controller)
         public bool IsStill;
 
         /// <summary>When it was last seen to move, in seconds.</summary>
-        public double MovedAt = Time.Now;
+        public double MovedAt = now;
 
         /// <summary>Whether the character was put into it, and not the other way round.</summary>
         public bool IsEntered;
@@ -69,14 +70,17 @@ internal sealed class Pressures(CharacterController controller)
     /// <summary>Begins a move. False when nothing overlaps the capsule.</summary>
     public bool Begin(in Shape capsule)
     {
+        (double now, float longest) = PhysicsWorld.Default.CharacterTime;
+        float passed = Math.Clamp((float)(now - _now), 0, longest);
+        _now = now;
         foreach (ref Pressure pressure in CollectionsMarshal.AsSpan(_all))
         {
             pressure.IsStill = StandsAlone(pressure.Collider) && pressure.Place.Equals(pressure.Collider.Shape, rounding: 0);
             if (!pressure.IsStill)
-                pressure.MovedAt = Time.Now;
+                pressure.MovedAt = now;
             pressure.Place = pressure.Collider.Shape;
             pressure.IsStuck = false;
-            pressure.Rest = pressure.IsEntered ? 0 : MathF.Max(pressure.Depth - ExitSpeed * Time.DeltaTime, 0);
+            pressure.Rest = pressure.IsEntered ? 0 : MathF.Max(pressure.Depth - ExitSpeed * passed, 0);
         }
         if (!Update(capsule))
             return false;
@@ -100,7 +104,7 @@ internal sealed class Pressures(CharacterController controller)
                 _all.RemoveAt(i);
         }
         foreach (Overlap overlap in Found)
-            _all.Add(new Pressure(overlap));
+            _all.Add(new Pressure(overlap, _now));
         return _all.Count > 0;
     }
 
@@ -204,7 +208,7 @@ internal sealed class Pressures(CharacterController controller)
     }
 
     /// <summary>Brings a known pressure up to date and takes it from the found ones. False when it is over.</summary>
-    private static bool Follow(ref Pressure pressure, in Shape capsule)
+    private bool Follow(ref Pressure pressure, in Shape capsule)
     {
         Collider collider = pressure.Collider;
         int found = Found.Count - 1;
@@ -223,7 +227,7 @@ internal sealed class Pressures(CharacterController controller)
         pressure.Depth = -gap.Distance;
         // A door that was closed on the character can be left on its far side. A lift that came down on him never is.
         pressure.IsPassed = !pressure.IsEntered && Vector3.Dot(pressure.Gap.Normal, gap.Normal) < SameSide
-            && !(pressure.IsStill && Time.Now - pressure.MovedAt > TimeToSettle && MathF.Abs(pressure.Gap.Normal.Y) < SameSide);
+            && !(pressure.IsStill && _now - pressure.MovedAt > TimeToSettle && MathF.Abs(pressure.Gap.Normal.Y) < SameSide);
         if (!pressure.IsPassed)
             pressure.Gap = gap;
         return true;

@@ -117,6 +117,19 @@ public sealed class CharacterPressureTests : PhysicsTest
         AssertNear(new Vector3(0.95f, Skin, 0), character.Transform.Position, 0.01f);
     }
 
+    [Fact]
+    public void A_character_that_is_put_too_near_a_thin_wall_stays_on_its_side_whatever_stands_there()
+    {
+        AddFloor();
+        AddBox(new Vector3(0, 1.5f, 0.05f), new Vector3(20, 3, 0.1f), "wall");
+        AddBox(new Vector3(0.3f, 1.5f, 0), new Vector3(0.2f, 3, 0.9f), "pillar").Transform.EulerAngles = new Vector3(0, 30, 0);
+        CharacterController character = AddCharacter(new Vector3(0, 0, -3));
+        character.Radius = 0.5f;
+        character.Transform.Position = new Vector3(0, Skin, -0.15f);
+        character.Move(new Vector3(0, -0.01f, 0));
+        AssertNear(new Vector3(-0.51f, Skin, -0.5f), character.Transform.Position, 0.02f);
+    }
+
     private const float Height = 1.8f;
 
     private CharacterController AddCharacter(Vector3 feet)

@@ -131,7 +131,6 @@ public class Transform : Component
     /// The local angles that content gives, since a rotation can be written in angles in several ways. They count as long as
     /// they make the rotation.
     /// </summary>
-    [field: Serialized]
     internal Vector3 WrittenAngles { get; set; }
 
     /// <summary>The scale in the world as far as three numbers can tell: a turned child of a stretched parent is skewed.</summary>

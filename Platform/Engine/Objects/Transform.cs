@@ -349,8 +349,14 @@ public class Transform : Component
     internal void RefreshRects()
     {
         OnParentRectChanged();
-        foreach (Transform child in _children)
-            child.RefreshRects();
+        if (_children.Count == 0)
+            return;
+        using var children = Snapshot<Transform>.Of(_children); // listeners may take them elsewhere or destroy them
+        foreach (Transform child in children.Items)
+        {
+            if (!child.IsDestroyed)
+                child.RefreshRects();
+        }
     }
 
     /// <summary>Stores a local position that a derived transform computed, without telling it back.</summary>

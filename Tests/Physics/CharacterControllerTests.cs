@@ -33,7 +33,7 @@ public sealed class CharacterControllerTests : PhysicsTest
     [InlineData("step 0.5", 0.42f, 0)] // the wall, less radius and skin
     [InlineData("slope 30", 2, 0.66f)] // tan 30, and what the round end stands off
     [InlineData("slope 60", 0.6f, 0)]
-    [InlineData("stairs", 2, 0.6f)]
+    [InlineData("stairs", 2, 0.77f)] // the round end rests on the edge of the next one
     public void Walks_up_what_is_low_or_flat_enough(string obstacle, float x, float height)
     {
         AddFloor();
@@ -66,6 +66,11 @@ public sealed class CharacterControllerTests : PhysicsTest
         AssertNear(x, character.Transform.Position.X, 0.1f);
         AssertNear(height, character.Transform.Position.Y - 1.08f, 0.12f);
         Assert.Equal(x < 2, (touched & CollisionFlags.Sides) != 0);
+
+        float walked = character.Transform.Position.Y;
+        character.Transform.Position += Vector3.UnitY;
+        character.Move(new Vector3(0, -2, 0));
+        AssertNear(walked, character.Transform.Position.Y); // as high as if it had fallen there
     }
 
     [Fact]
@@ -153,7 +158,7 @@ public sealed class CharacterControllerTests : PhysicsTest
     [InlineData(20)]
     [InlineData(120)]
     [InlineData(200)]
-    public void A_lift_raises_a_standing_character_and_a_wall_pushes_it(int framesPerSecond)
+    public void A_lift_carries_a_standing_character_up_and_down_and_a_wall_pushes_it(int framesPerSecond)
     {
         BoxCollider lift = AddBox(new Vector3(0, -0.1f, 0), new Vector3(10, 0.2f, 10), "lift");
         BoxCollider wall = AddBox(new Vector3(-1, 0, 0), new Vector3(0.2f, 20, 10), "wall");
@@ -165,6 +170,13 @@ public sealed class CharacterControllerTests : PhysicsTest
             wall.Transform.Position += Vector3.UnitX / framesPerSecond;
             Assert.True(character.SimpleMove(Vector3.Zero));
         }
-        AssertNear(new Vector3(1.6f, 3, 0), character.Transform.Position, 0.01f);
+        AssertNear(new Vector3(1.6f, 3.08f, 0), character.Transform.Position, 0.01f);
+        for (int frame = 0; frame < framesPerSecond; frame++)
+        {
+            MainLoop.RunFrame(1f / framesPerSecond);
+            lift.Transform.Position -= Vector3.UnitY / framesPerSecond;
+            Assert.True(character.SimpleMove(Vector3.Zero));
+            AssertNear(lift.Transform.Position.Y + 1.18f, character.Transform.Position.Y);
+        }
     }
 }

@@ -62,6 +62,7 @@ public sealed class CharacterStepTests : PhysicsTest
     [Theory]
     [InlineData(0.5f, 0, 0.05f, 0, true)]
     [InlineData(0.5f, 0, 0.15f, 0, false)]
+    [InlineData(0.6f, 0, 0.1f, 0, false)]
     [InlineData(1.5f, 0.3f, 0.29f, 0, true)]
     [InlineData(1.5f, 0.3f, 0.35f, 0, false)]
     [InlineData(0.2f, 0.4f, 0.38f, 0.2f, true)]

@@ -96,6 +96,40 @@ public sealed class TemporalTests(GraphicsThread graphics, ITestOutputHelper out
         Assert.All(stage.Draw().Pixels, static c => Picture.AssertNear(new Color32(0, 128, 0), c));
     });
 
+    /// <summary>Trails, particles and limbs: their pixels have the motion of what lies behind them.</summary>
+    [Theory]
+    [InlineData(TemporalAAMethod.TAA, 2)]
+    [InlineData(TemporalAAMethod.TAA, 5)]
+    [InlineData(TemporalAAMethod.TAA, 16)]
+    [InlineData(TemporalAAMethod.SGSR2, 5)]
+    public void An_edge_of_unknown_motion_stays_where_it_is(TemporalAAMethod method, float step) => graphics.Run(() =>
+    {
+        using var stage = new EffectStage(4 * 96, 4 * 54);
+        stage.Camera.Orthographic = true;
+        stage.Camera.OrthographicSize = 27; // a unit is a pixel
+        stage.Add(PrimitiveKind.Cube, new Vector3(0, -27, 30), new Vector3(200, 54, 1), new Color(0.1f, 0.3f, 0.1f));
+        Transform blade = stage.Add(PrimitiveKind.Cube, new Vector3(10, 0, 20), new Vector3(6, 80, 1), Color.White);
+        blade.Rotation = Rotation.FromEuler(new Vector3(0, 0, 15));
+        blade.GetComponent<MeshRenderer>()!.MotionVectorGenerationMode = MotionVectorGenerationMode.Camera;
+        Picture wanted = stage.Draw().Shrink(4);
+
+        Screen.SetResolution(96, 54, FullScreenMode.Windowed, default);
+        TemporalAAFeatureData settings = Switch(stage, method, default);
+        foreach (TemporalAAQuality quality in (TemporalAAQuality[])[TemporalAAQuality.Medium, TemporalAAQuality.High, TemporalAAQuality.VeryHigh])
+        {
+            settings.quality = quality;
+            for (int left = 12; left > 0; left--)
+            {
+                blade.Position = new Vector3(10 - left * step, 0, 20);
+                stage.Draw();
+            }
+            blade.Position = new Vector3(10, 0, 20);
+            double error = stage.Draw().Deviation(wanted);
+            output.WriteLine($"{step} pixels a frame, {quality}: {error:F2} of 255 away");
+            Assert.InRange(error, 0, 23);
+        }
+    });
+
     /// <summary>Fine stripes fit any neighbourhood: only right motion keeps them from turning grey.</summary>
     [Theory]
     [InlineData(TemporalAAMethod.TAA, SGSR2Mode._2PassPS, "Drovan/Unlit")]

@@ -84,6 +84,17 @@ public sealed class FrameTests(GraphicsThread graphics) : IDisposable
     });
 
     [Fact]
+    public void A_camera_without_a_sky_leaves_no_hole_in_its_texture() => graphics.Run(() =>
+    {
+        using var pipeline = new PipelineHarness(32, 16);
+        var camera = pipeline.Make<Camera>();
+        camera.AllowHdr = false; // colours beyond white would have no alpha
+        camera.TargetTexture = Pictures.Target(32, 16);
+        PipelineHarness.Draw();
+        Assert.All(Pictures.Read(camera.TargetTexture), static pixel => Assert.Equal(255, pixel.A));
+    });
+
+    [Fact]
     public void Mirrored_objects_keep_their_outside_and_their_light() => graphics.Run(() =>
     {
         using var pipeline = new PipelineHarness(320, 180);

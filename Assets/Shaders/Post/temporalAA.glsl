@@ -1,6 +1,6 @@
 // Mixes the new frame into the history. Old colours count only as far as the pixel's new neighbours make them likely.
-// QUALITY, from 0: 1 gives edges the motion of what is in front, 2 looks at eight neighbours in place of four, 3 reads the
-// history without blurring it, 4 filters the new frame to the pixel's middle.
+// QUALITY, from 0: 1 gives edges the motion of what is in front, 2 looks at eight neighbours in place of four and finds what
+// has moved without a known motion, 3 reads the history without blurring it, 4 filters the new frame to the pixel's middle.
 #include "color.glsl"
 
 uniform sampler2D _TaaSourceTex;
@@ -13,6 +13,7 @@ uniform float _TaaFrameInfluence;
 uniform float _TaaVarianceClampScale;
 uniform float _TaaFilterWeights[10];
 uniform int _TaaFrameIndex;
+uniform vec4 _TaaJitter; // where in its pixels the new frame has looked, from their middles
 layout(location = 0) out vec4 color;
 
 const int NEIGHBOURHOOD = QUALITY >= 2 ? 9 : 5;
@@ -43,6 +44,36 @@ ivec2 neighbour(int i)
     ivec2 last = ivec2(ceil(vec2(textureSize(_TaaSourceTex, 0)) * _TaaSourceTex_dynamicScale)) - 1;
     return clamp(ivec2(gl_FragCoord.xy) + OFFSETS[i], ivec2(0), last);
 }
+
+#if QUALITY >= 2
+// How far the neighbourhood's mean has moved from what it was, seen through the same places in the pixels. Four readings
+// cover all nine. Drivers that run both sides of a branch still leave out the turns of a loop.
+float changeSince(vec2 before, vec3 mean, float contrast)
+{
+    bool hasEdge = contrast > 0.04;
+    vec2 pixel = 1.0 / usedSize(vec2(textureSize(_TaaAccumulationTex, 0)), _TaaAccumulationTex_dynamicScale);
+    vec3 sum = vec3(0.0);
+    for (int i = 5; i < (hasEdge ? 9 : 5); i++)
+    {
+        vec2 place = before + pixel * (vec2(OFFSETS[i]) * (2.0 / 3.0) + _TaaJitter.xy);
+        sum += toWorking(readUsed(_TaaAccumulationTex, _TaaAccumulationTex_dynamicScale, place).rgb);
+    }
+    return hasEdge ? largest(abs(mean - 0.25 * sum)) / contrast : 0.0;
+}
+
+// The new frame alone, with its edges smoothed; only where it is wanted.
+vec3 smoothed(bool isWanted)
+{
+    vec4 sum = vec4(0.0, 0.0, 0.0, 0.0001);
+    for (int i = 0; i < (isWanted ? 9 : 0); i++)
+    {
+        vec2 away = vec2(OFFSETS[i]) + _TaaJitter.xy;
+        float nearness = max(1.0 - 0.5 * dot(away, away), 0.0);
+        sum += vec4(toWorking(texelFetch(_TaaSourceTex, neighbour(i), 0).rgb), 1.0) * (nearness * nearness);
+    }
+    return sum.rgb / sum.w;
+}
+#endif
 
 vec2 motionHere()
 {
@@ -86,6 +117,7 @@ void main()
     vec3 current = filtered.rgb / filtered.w;
     vec3 mean = sum / float(NEIGHBOURHOOD);
     vec3 reach = _TaaVarianceClampScale * sqrt(max(squares / float(NEIGHBOURHOOD) - mean * mean, 0.0));
+    float contrast = largest(most - least) + 0.02;
 #ifdef TAA_LOW_PRECISION_SOURCE
     reach += mean.x / 64.0; // a step of the source: less than that is no evidence against the history
 #endif
@@ -111,5 +143,13 @@ void main()
     float evenness = 2.5 - 3.0 * largest(most - least) / max(most.x, 0.0001);
     influence = mix(min(influence, 0.04), influence, clamp(max(doubt, evenness), 0.0, 1.0));
     influence = before == clamp(before, 0.0, 1.0) ? influence : 1.0;
-    color = vec4(roundedByChance(fromWorking(mix(likely, current, influence))), 1.0);
+    vec3 result = mix(likely, current, influence);
+
+#if QUALITY >= 2
+    // Trails, particles and limbs move without a known motion. Their old edges are colours that the new neighbours make likely,
+    // so they would stay. At rest means differ by less: an edge's by a sixth of the contrast, a hair line's by a third.
+    float change = changeSince(before, mean, contrast);
+    result = mix(result, smoothed(change > 0.3), smoothstep(0.3, 0.5, change));
+#endif
+    color = vec4(roundedByChance(fromWorking(result)), 1.0);
 }

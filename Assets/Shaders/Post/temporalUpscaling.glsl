@@ -58,6 +58,7 @@ vec3 gather(vec2 place)
     vec3 closeAcross = exp2(max(narrowing * across * across, -30.0)), closeUp = exp2(max(narrowing * up * up, -30.0));
 
     vec4 wide = vec4(0.0), close = vec4(0.0);
+    vec3 mean = vec3(0.0);
     vec3 least = vec3(1.0), most = vec3(0.0);
     for (int i = 0; i < 9; i++)
     {
@@ -65,6 +66,7 @@ vec3 gather(vec2 place)
         vec3 c = smallColor(inSmallFrame(nearest + ivec2(x, y) - 1));
         wide += vec4(c, 1.0) * (wideAcross[x] * wideUp[y]);
         close += vec4(c, 1.0) * (closeAcross[x] * closeUp[y]);
+        mean += c / 9.0;
         least = min(least, c);
         most = max(most, c);
     }
@@ -78,6 +80,15 @@ vec3 gather(vec2 place)
     vec3 history = squeeze(readUsed(PrevOutput, 1.0, before).rgb);
     vec3 likely = clamp(history, least, most);
     float doubt = max(motion.z * minLerpContribution, min(4.0 * largest(abs(history - likely)), 1.0));
+
+    // What moves without a known motion leaves old edges that are as likely: there the mean has moved.
+    vec3 meanBefore = vec3(0.0);
+    for (int i = 0; i < 4; i++)
+    {
+        vec2 corner = (vec2(i & 1, i >> 1) * 4.0 - 2.0) / 3.0;
+        meanBefore += 0.25 * squeeze(readUsed(PrevOutput, 1.0, before + (off + corner) * renderSizeRcp).rgb);
+    }
+    doubt = max(doubt, smoothstep(0.3, 0.5, largest(abs(mean - meanBefore)) / (largest(most - least) + 0.04)));
     float influence = min(close.w, 1.0) * mix(0.2, 0.5, min(length(motion.xy * displaySize), 1.0));
     return unsqueeze(mix(mix(likely, wide.rgb / wide.w, doubt), close.rgb / close.w, influence));
 }

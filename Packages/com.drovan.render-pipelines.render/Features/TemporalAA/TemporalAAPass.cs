@@ -18,6 +18,7 @@ public sealed partial class TemporalAAPass : ScreenPass
 
     private static readonly int _RCASInputTexture = DynamicProperty.PropertyToDynamicID(nameof(_RCASInputTexture));
     private static readonly int _TaaFrameIndex = PropertyID.PropertyToID(nameof(_TaaFrameIndex));
+    private static readonly int _TaaJitter = PropertyID.PropertyToID(nameof(_TaaJitter));
 
     private static readonly Vector2[] taaFilterOffsets =
         [new(0, 0), new(0, 1), new(1, 0), new(-1, 0), new(0, -1), new(-1, 1), new(1, -1), new(1, 1), new(-1, -1)];
@@ -130,11 +131,10 @@ public sealed partial class TemporalAAPass : ScreenPass
         cmd.SetGlobalFloat(ShaderPropertyId._TaaFrameInfluence, Settings.taaBlend);
         cmd.SetGlobalFloat(ShaderPropertyId._TaaVarianceClampScale, Settings.varianceClampScale);
         cmd.SetGlobalInteger(_TaaFrameIndex, Time.FrameCount);
+        Jitter.CalculateJitter(Time.FrameCount, out Vector2 jitter);
+        cmd.SetGlobalVector(_TaaJitter, new Vector4(jitter, 0, 0));
         if (Settings.quality == TemporalAAQuality.VeryHigh)
-        {
-            Jitter.CalculateJitter(Time.FrameCount, out Vector2 jitter);
             cmd.SetGlobalFloatArray(ShaderPropertyId._TaaFilterWeights, CalculateFilterWeights(jitter));
-        }
         cmd.DrawFullScreen(material, (int)Settings.quality);
     }
 }

@@ -65,6 +65,8 @@ internal ref struct CharacterMove
         }
         if (displacement.Y < 0 && (!isMade || displacement.Y > -GroundReach) && (Flags & CollisionFlags.Below) == 0)
             FeelGround();
+        if (displacement.Y < 0 && _controller.IsGrounded && _controller.PutBy.Y <= 0 && (Flags & CollisionFlags.Below) == 0)
+            FollowGround();
     }
 
     /// <summary>
@@ -268,7 +270,10 @@ internal ref struct CharacterMove
                 return;
             Flags |= CollisionFlags.Below;
             if (IsWalkable(hit))
+            {
+                RegainSkin(direction, hit);
                 return;
+            }
             // Down a steep slope, slower the flatter it is.
             Vector3 along = direction - hit.Normal * Vector3.Dot(direction, hit.Normal);
             height = (height - moved) * along.Length();
@@ -278,12 +283,36 @@ internal ref struct CharacterMove
         }
     }
 
+    /// <summary>
+    /// Ground that has come into the skin, as a lift or the next step does, lifts the character. So its height above the
+    /// ground is the same however it got there.
+    /// </summary>
+    private void RegainSkin(Vector3 direction, in CastHit ground)
+    {
+        float way = WayToSkin(direction, ground);
+        if (way > -Rest || IsTooHigh(ground))
+            return;
+        int hits = _hits.Count;
+        Advance(-direction, -way, out _);
+        _hits.RemoveRange(hits, _hits.Count - hits);
+    }
+
+    /// <summary>Who stood on the ground stays on it where it sinks by less than the skin in one move, as a lift or a bump does.</summary>
+    private void FollowGround()
+    {
+        if (!TryFindFooting(_capsule.Center - new Vector3(0, _capsule.Bounds.Extents.Y, 0), 2 * _skin + Touch, out _))
+            return;
+        Advance(-Vector3.UnitY, _skin, out _);
+        Flags |= CollisionFlags.Below;
+    }
+
     /// <summary>At high frame rates one frame's fall is next to nothing, yet it is the question whether there is ground.</summary>
     private void FeelGround()
     {
         (Vector3 center, int hits) = (_capsule.Center, _hits.Count);
         Fall(GroundReach);
-        _capsule.Center = center;
+        _capsule.Center.Y = MathF.Max(_capsule.Center.Y, center.Y);
+        (_capsule.Center.X, _capsule.Center.Z) = (center.X, center.Z);
         _hits.RemoveRange(hits, _hits.Count - hits);
     }
 
@@ -342,8 +371,7 @@ internal ref struct CharacterMove
             _capsule.Center += direction * distance;
             return distance;
         }
-        float approach = -Vector3.Dot(direction, hit.Normal);
-        float free = MathF.Min(hit.Distance - _skin / MathF.Max(approach, 0.5f), distance);
+        float free = MathF.Min(WayToSkin(direction, hit), distance);
         if (free >= distance - Rest)
         {
             _capsule.Center += direction * distance;
@@ -354,6 +382,10 @@ internal ref struct CharacterMove
         Note(met, hit, direction, free);
         return free;
     }
+
+    /// <summary>How far the capsule can go until its skin touches what it would hit. Negative when that is in the skin already.</summary>
+    private readonly float WayToSkin(Vector3 direction, in CastHit hit) =>
+        hit.Distance - _skin / MathF.Max(-Vector3.Dot(direction, hit.Normal), 0.5f);
 
     private readonly void Note(Collider met, in CastHit hit, Vector3 direction, float length)
     {

@@ -141,18 +141,19 @@ internal sealed class Pressures(CharacterController controller)
                 continue;
             distance = free;
             collider = pressure.Collider;
-            hit = new CastHit { Point = pressure.Gap.OnB, Normal = -pressure.Gap.Normal };
+            hit = new CastHit { Distance = float.PositiveInfinity, Point = pressure.Gap.OnB, Normal = -pressure.Gap.Normal };
         }
         return collider is not null;
     }
 
     /// <summary>
     /// The way out of things that stand still: always the shortest out of the deepest, also through what adjoins it. False
-    /// when that leads nowhere, or through free space into something else.
+    /// when that leads nowhere, to and fro between two of them, or through free space into something else.
     /// </summary>
     public bool TryEscape(ref Shape capsule)
     {
         Shape escaping = capsule;
+        (Vector3 last, Vector3 beforeLast) = (capsule.Center, new Vector3(float.NaN));
         for (int i = 0; i < MaximumEscapes; i++)
         {
             PhysicsWorld.Default.FindOverlaps(controller, escaping, Found);
@@ -172,6 +173,9 @@ internal sealed class Pressures(CharacterController controller)
                 && Vector3.Distance(ClosestPoints.On(deepest.Collider.Shape, hit.Point), hit.Point) > 0.01f)
                 return false;
             escaping.Center += deepest.Gap.Normal * deepest.Gap.Distance;
+            if (Vector3.Distance(escaping.Center, beforeLast) < 1e-5f)
+                return false;
+            (beforeLast, last) = (last, escaping.Center);
         }
         return false;
     }

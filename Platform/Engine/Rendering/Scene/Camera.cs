@@ -48,8 +48,9 @@ public sealed partial class Camera : Behaviour
     [field: Serialized]
     public CameraClearMode ClearMode { get; set; } = CameraClearMode.Skybox;
 
+    /// <summary>Seen where there is no sky. With less alpha the camera's texture has a hole there, if it has an alpha channel.</summary>
     [field: Serialized]
-    public Color BackgroundColor { get; set; } = new(0.19f, 0.3f, 0.47f, 0);
+    public Color BackgroundColor { get; set; } = new(0.19f, 0.3f, 0.47f);
 
     /// <summary>The layers whose objects the camera sees.</summary>
     [field: Serialized]

@@ -373,6 +373,24 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal((new Vector2(300, 200), Vector3.Zero), (left.RectTransform.Rect.Size, left.Transform.Position));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_canvas_fits_the_screen_at_once_when_the_one_above_it_has_gone(bool isShown)
+    {
+        var parent = new GameObject("parent", typeof(RectTransform));
+        _objects.Add(parent);
+        Canvas inner = MakeCanvas("inner");
+        inner.GameObject.SetActive(isShown);
+        Vector2 screen = inner.RectTransform.Rect.Size, own = new(30, 20);
+        inner.RectTransform.SizeDelta = own;
+        inner.Transform.SetParent(parent.Transform);
+        Canvas above = parent.AddComponent<Canvas>()!;
+        Assert.Equal(own, inner.RectTransform.Rect.Size);
+        EngineObject.DestroyImmediate(above);
+        Assert.Equal(screen, inner.RectTransform.Rect.Size);
+    }
+
     [Fact]
     public void What_has_the_same_length_on_every_screen_is_not_built_anew_in_each_frame()
     {

@@ -244,6 +244,23 @@ public sealed class ContactTests : PhysicsTest
         }
     }
 
+    /// <summary>Friction makes it roll, which takes two sevenths of its speed along the wall, though it leaves the wall at once.</summary>
+    [Fact]
+    public void A_ball_thrown_against_a_wall_begins_to_roll_whenever_in_a_step_it_hits()
+    {
+        AddBox(new Vector3(1, 0, 0), new Vector3(1, 20, 20));
+        for (int i = 0; i < 40; i++)
+        {
+            var ball = AddSphere(new Vector3(-0.5f - i * 0.005f, 0, 0), 0.2f).GameObject.AddComponent<Rigidbody>()!;
+            ball.UseGravity = false;
+            ball.MaxAngularVelocity = 100;
+            ball.Velocity = new Vector3(10, 7, 0);
+            Step(10);
+            AssertNear(new Vector3(0, 5, 0), ball.Velocity, 0.1f);
+            EngineObject.DestroyImmediate(ball.GameObject);
+        }
+    }
+
     [Fact]
     public void Measures_beyond_all_reason_are_refused_and_stop_nobody()
     {

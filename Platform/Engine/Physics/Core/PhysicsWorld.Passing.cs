@@ -15,16 +15,12 @@ internal sealed partial class PhysicsWorld
     {
         if (pair.MeetsAfter is not null)
             return;
-        bool isRound = pair.A.Shape.Radius > 0 || pair.B.Shape.Radius > 0;
         float gap = float.MaxValue;
         for (int i = 0; i < pair.ManifoldCount; i++)
         {
             float separation = pair[i].Separation();
-            if (separation <= 0)
-                continue;
-            if (pair[i].Count != 1 && !isRound)
-                return;
-            gap = MathF.Min(gap, separation);
+            if (separation > 0)
+                gap = MathF.Min(gap, separation);
         }
         if (gap == float.MaxValue)
             return;

@@ -172,6 +172,15 @@ public sealed class CharacterPressureTests : PhysicsTest
             Vector3[] ends = [.. new[] { 1, 3, 10 }.Select(Squeeze)];
             Assert.InRange(ends[0].Z, 0.2f, 0.5f); // on its way out
             Assert.All(ends, end => Assert.Equal(ends[0], end));
+
+            CharacterController left = AddCharacter(default); // in the press, by a script that makes no more steps
+            press.Transform.Position = new Vector3(0, 1, -0.3f);
+            for (int frame = 0; frame < 200; frame++)
+            {
+                MainLoop.RunFrame(1 / 60f);
+                left.Move(new Vector3(0, -0.01f, 0));
+            }
+            AssertNear(0.55f, left.Transform.Position.Z, 0.01f);
         }
         finally
         {

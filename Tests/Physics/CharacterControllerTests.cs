@@ -185,8 +185,9 @@ public sealed class CharacterControllerTests : PhysicsTest
     {
         AddBox(new Vector3(0.61f, 0.72f, -0.96f), new Vector3(0.42f, 0.125f, 1.15f)).Transform.EulerAngles = new Vector3(288, 104, 0);
         AddBox(new Vector3(0.06f, 1.41f, 0.15f), new Vector3(0.39f, 1.72f, 0.135f)).Transform.EulerAngles = new Vector3(100, 48, 0);
-        CharacterController character = AddCharacter(new Vector3(0.652f, 0.52f, -0.2625f));
+        CharacterController character = AddCharacter(new Vector3(5, 0, 0));
         character.Radius = 0.508f;
+        character.Transform.Position = new Vector3(0.652f, 1.55f, -0.2625f);
         for (int frame = 0; frame < 200; frame++)
         {
             character.Move(new Vector3(0, -0.01f, 0));

@@ -28,9 +28,9 @@ internal ref struct CharacterMove
 
     private readonly CharacterController _controller;
     private readonly List<ControllerHit> _hits;
-    private readonly float _skin;
     private readonly float _walkable; // the height of the normal of the steepest slope that can be climbed
     private Shape _capsule;
+    private float _skin;
     private Pressures? _pressures; // null while nothing has come into the capsule
     private bool _isAtEdge; // whether the last slide was held up by something that the lower round end met
 
@@ -102,7 +102,12 @@ internal ref struct CharacterMove
     private void Push(Vector3 way)
     {
         if (way.Y > 0)
+        {
+            float skin = _skin;
+            _skin = Touch; // rather close to the ceiling than in the ground
             Advance(Vector3.UnitY, way.Y, out _);
+            _skin = skin;
+        }
         if (Flat(way) != Vector3.Zero)
             Walk(Flat(way), canStep: _controller.StepOffset > 0);
         if (way.Y < 0)

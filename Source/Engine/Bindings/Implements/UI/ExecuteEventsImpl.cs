@@ -8,7 +8,7 @@ public static partial class ExecuteEventsImpl
 {
     public static partial void Bind();
 
-    /// handle object, int 0 press, 1 release, 2 click -> bool whether a component took it
+    /// handle object, int 0 press, 1 release, 2 click: hands on the pointer event that is being delivered -> bool whether a component took it, false outside such an event
     private static void ExecuteEvents_Execute(MemoryStore store)
     {
         var target = store.ReadManagedObject<GameObjectWrapper>();

@@ -16,8 +16,8 @@ internal sealed class InputScript
     /// <summary>Where the last line has moved the mouse, which a locked cursor does not follow.</summary>
     private Vector2? _mouse;
 
-    /// <summary>The modifier keys that the last lines hold down.</summary>
-    private KeyModifiers _modifiers;
+    /// <summary>What the last lines hold down: a modifier counts until both of its keys are up.</summary>
+    private readonly HashSet<Key> _heldKeys = [];
 
     private InputScript(string file, string[] lines) => _actions = new(Parse(file, lines).OrderBy(static action => action.Turn));
 
@@ -83,12 +83,14 @@ internal sealed class InputScript
                 return _ => Input.Post(InputEvent.MouseWheel(notches));
             case "key-down" or "key-up":
                 Key key = Input.FindKey(value);
-                KeyModifiers own = ModifierOf(key);
                 bool pressed = action == "key-down";
                 return _ =>
                 {
-                    _modifiers = pressed ? _modifiers | own : _modifiers & ~own;
-                    Input.Post(InputEvent.Key(key, pressed, _modifiers));
+                    if (pressed)
+                        _heldKeys.Add(key);
+                    else
+                        _heldKeys.Remove(key);
+                    Input.Post(InputEvent.Key(key, pressed, _heldKeys.Aggregate(KeyModifiers.None, static (all, held) => all | ModifierOf(held))));
                 };
             case "type":
                 return _ => Input.Post(InputEvent.Text(value));

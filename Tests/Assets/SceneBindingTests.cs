@@ -169,6 +169,22 @@ public sealed class SceneBindingTests : ScriptTest
     }
 
     [Theory]
+    [InlineData(MethodSigCS.SceneManager_UnloadSceneAsync)]
+    [InlineData(MethodSigCS.Addressable_UnLoadSceneAsync)]
+    public void A_scene_that_is_being_unloaded_is_not_unloaded_again(MethodSigCS unload)
+    {
+        LoadByKey("lane", LoadSceneMode.Additive);
+        Scene lane = SceneManager.FindByName("lane");
+        Assert.True(Call.To(unload).With(lane).With(0).Send().Read<bool>());
+        var kept = new GameObject("kept"); // an unload that begins would end it, with all of the active scene
+        Assert.False(Call.To(unload).With(lane).With(0).Send().Read<bool>());
+        Assert.Contains("is being unloaded already", Assert.Single(TakeErrors()));
+        Assert.True(kept != null);
+        ContentFolder.RunUntil(() => TakeCalls().Contains($"SceneManagerAsyncUnloadInvoke {lane.Handle} 1"));
+        Assert.Equal([_home.Name], SceneNames());
+    }
+
+    [Theory]
     [InlineData(MethodSigCS.SceneManager_LoadSceneAsync, MethodSigCS.Addressable_LoadSceneAsync, LoadSceneMode.Additive, "lane arena")]
     [InlineData(MethodSigCS.SceneManager_LoadSceneAsync, MethodSigCS.Addressable_LoadSceneAsync, LoadSceneMode.Single, "arena")]
     [InlineData(MethodSigCS.Addressable_LoadSceneAsync, MethodSigCS.Addressable_LoadSceneAsync, LoadSceneMode.Additive, "lane arena")]

@@ -182,6 +182,47 @@ public sealed class AgentTests : ScriptTest
     }
 
     [Theory]
+    [InlineData("warped")]
+    [InlineData("moved")]
+    [InlineData("placed")]
+    public void Others_make_way_for_one_whom_a_script_leads(string how)
+    {
+        using var ground = new Ground((new(0, 0, 20, 20), 0));
+        NavMeshAgent leader = ground.AddAgent(new Vector3(4, 0, 10)), other = ground.AddAgent(new Vector3(10, 0, 10.1f));
+        leader.AvoidancePriority = 10;
+        for (int frame = 0; frame < 90; frame++)
+        {
+            Vector3 step = Vector3.UnitX * 8 / 60;
+            if (how == "warped")
+                leader.Warp(leader.NextPosition + step);
+            else if (how == "moved")
+                leader.Move(step);
+            else
+                leader.Transform.Position += step;
+            MainLoop.RunFrame(1f / 60);
+            Assert.InRange(Vector3.Distance(leader.NextPosition, other.NextPosition), 0.95f, 9);
+        }
+    }
+
+    [Theory]
+    [InlineData(60, 25)]
+    [InlineData(200, 10)]
+    public void Who_runs_through_a_crowd_pushes_it_aside_and_throws_nobody(int framesPerSecond, float fastest)
+    {
+        using var ground = new Ground((new(0, 0, 24, 24), 0));
+        NavMeshAgent runner = ground.AddAgent(new Vector3(2, 0, 12));
+        NavMeshAgent[] crowd = [.. Enumerable.Range(1, 29).Select(i => ground.AddAgent(new Vector3(8.85f + i % 6 * 1.05f, 0, 9.9f + i / 6 * 1.05f)))];
+        (runner.AvoidancePriority, runner.Speed, runner.Acceleration, runner.Destination) = (10, 8, 50, new Vector3(22, 0, 12));
+        float seen = 0;
+        Run(framesPerSecond, () =>
+        {
+            seen = crowd.Max(agent => MathF.Max(seen, agent.Velocity.Length()));
+            return !runner.PathPending && !runner.HasPath;
+        });
+        Assert.InRange(seen, 1, fastest);
+    }
+
+    [Theory]
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]

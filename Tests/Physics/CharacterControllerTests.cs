@@ -179,4 +179,41 @@ public sealed class CharacterControllerTests : PhysicsTest
             AssertNear(lift.Transform.Position.Y + 1.18f, character.Transform.Position.Y);
         }
     }
+
+    [Fact]
+    public void Between_faces_too_steep_to_stand_on_it_does_not_rise()
+    {
+        AddBox(new Vector3(0.61f, 0.72f, -0.96f), new Vector3(0.42f, 0.125f, 1.15f)).Transform.EulerAngles = new Vector3(288, 104, 0);
+        AddBox(new Vector3(0.06f, 1.41f, 0.15f), new Vector3(0.39f, 1.72f, 0.135f)).Transform.EulerAngles = new Vector3(100, 48, 0);
+        CharacterController character = AddCharacter(new Vector3(5, 0, 0));
+        character.Radius = 0.508f;
+        character.Transform.Position = new Vector3(0.652f, 1.55f, -0.2625f);
+        for (int frame = 0; frame < 200; frame++)
+        {
+            character.Move(new Vector3(0, -0.01f, 0));
+            Assert.True(character.IsGrounded && character.Transform.Position.Y < 1.61f, $"at {character.Transform.Position} after {frame} moves");
+        }
+    }
+
+    /// <summary>With one move in each frame, or with one to walk and another to fall.</summary>
+    [Theory]
+    [InlineData(60, false)]
+    [InlineData(60, true)]
+    [InlineData(200, true)]
+    public void Keeps_its_feet_on_a_sloping_lift_that_goes_down_while_it_walks_downhill(int framesPerSecond, bool inTwoMoves)
+    {
+        BoxCollider lift = AddBox(default, new Vector3(40, 2, 10));
+        lift.Center = -Vector3.UnitY;
+        lift.Transform.EulerAngles = new Vector3(0, 0, -30);
+        CharacterController character = AddCharacter(new Vector3(0, 0.1f, 0));
+        for (int frame = 0; frame < 2 * framesPerSecond; frame++)
+        {
+            lift.Transform.Position -= Vector3.UnitY / framesPerSecond;
+            Vector3 side = new Vector3(3, 0, 0) / framesPerSecond, fall = new Vector3(0, -9.81f, 0) / framesPerSecond / framesPerSecond;
+            if (inTwoMoves)
+                character.Move(side);
+            character.Move(inTwoMoves ? fall : side + fall);
+            Assert.True(character.IsGrounded, $"in the air after {frame} frames");
+        }
+    }
 }

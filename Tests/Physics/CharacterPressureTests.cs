@@ -70,6 +70,24 @@ public sealed class CharacterPressureTests : PhysicsTest
         });
     }
 
+    /// <summary>There is room for the character itself, but not for its whole skin.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Under_a_low_ceiling_a_platform_lifts_the_character_out_of_itself(bool isBody)
+    {
+        AddBox(new Vector3(0, 4.5f, 0), new Vector3(10, 1, 10), "ceiling");
+        CharacterController character = AddCharacter(default);
+        Action<Vector3> put = Mover(AddBox(new Vector3(0, -0.1f, 0), new Vector3(3, 0.2f, 3), "platform"), isBody);
+        Run(framesPerSecond: 60, seconds: 4, time =>
+        {
+            put(new Vector3(0, MathF.Min(time, 4 - Height - 0.05f) - 0.1f, 0));
+            character.Move(new Vector3(0, -0.01f, 0));
+        });
+        Assert.True(character.IsGrounded);
+        Assert.InRange(character.Transform.Position.Y, 4 - Height - 0.0501f, 4 - Height);
+    }
+
     /// <summary>The character stands on the edge of the platform, which pushes it sideways too.</summary>
     [Fact]
     public void A_platform_that_rises_past_a_ledge_does_not_make_the_character_hop()
@@ -117,6 +135,19 @@ public sealed class CharacterPressureTests : PhysicsTest
         AssertNear(new Vector3(0.95f, Skin, 0), character.Transform.Position, 0.01f);
     }
 
+    [Fact]
+    public void A_character_that_is_put_too_near_a_thin_wall_stays_on_its_side_whatever_stands_there()
+    {
+        AddFloor();
+        AddBox(new Vector3(0, 1.5f, 0.05f), new Vector3(20, 3, 0.1f), "wall");
+        AddBox(new Vector3(0.3f, 1.5f, 0), new Vector3(0.2f, 3, 0.9f), "pillar").Transform.EulerAngles = new Vector3(0, 30, 0);
+        CharacterController character = AddCharacter(new Vector3(0, 0, -3));
+        character.Radius = 0.5f;
+        character.Transform.Position = new Vector3(0, Skin, -0.15f);
+        character.Move(new Vector3(0, -0.01f, 0));
+        AssertNear(new Vector3(-0.51f, Skin, -0.5f), character.Transform.Position, 0.02f);
+    }
+
     private const float Height = 1.8f;
 
     private CharacterController AddCharacter(Vector3 feet)
@@ -159,6 +190,15 @@ public sealed class CharacterPressureTests : PhysicsTest
             Vector3[] ends = [.. new[] { 1, 3, 10 }.Select(Squeeze)];
             Assert.InRange(ends[0].Z, 0.2f, 0.5f); // on its way out
             Assert.All(ends, end => Assert.Equal(ends[0], end));
+
+            CharacterController left = AddCharacter(default); // in the press, by a script that makes no more steps
+            press.Transform.Position = new Vector3(0, 1, -0.3f);
+            for (int frame = 0; frame < 200; frame++)
+            {
+                MainLoop.RunFrame(1 / 60f);
+                left.Move(new Vector3(0, -0.01f, 0));
+            }
+            AssertNear(0.55f, left.Transform.Position.Z, 0.01f);
         }
         finally
         {

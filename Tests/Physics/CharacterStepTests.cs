@@ -58,6 +58,21 @@ public sealed class CharacterStepTests : PhysicsTest
         AssertNear(new Vector3(5 * along, 1.2f + Skin / 2, 5 * across - 1), character.Transform.Position, 0.05f);
     }
 
+    [Fact]
+    public void Does_not_hop_onto_a_kerb_however_wide_its_skin()
+    {
+        AddFloor();
+        AddBox(new Vector3(0, 0.075f, 5), new Vector3(10, 0.15f, 10));
+        CharacterController character = AddCharacter(radius: 0.15f);
+        character.SkinWidth = 0.16f;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Walk(character, new Vector3(0, 0, 3), rate: 60, seconds: 1 / 60f);
+            Assert.True(character.Transform.Position.Y < 1.311f);
+        }
+        AssertNear(1.31f, character.Transform.Position.Y);
+    }
+
     /// <summary>The front leans back by a run; without one it is upright.</summary>
     [Theory]
     [InlineData(0.5f, 0, 0.05f, 0, true)]

@@ -225,9 +225,11 @@ public sealed class ContactTests : PhysicsTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_ball_that_flies_past_a_post_keeps_its_way(bool isMesh)
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    public void What_flies_past_a_post_keeps_its_way(bool isMesh, bool isBall)
     {
         if (isMesh)
             Add("post", Vector3.Zero).AddComponent<MeshCollider>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Cube);
@@ -235,11 +237,31 @@ public sealed class ContactTests : PhysicsTest
             AddBox(Vector3.Zero, Vector3.One, "post");
         for (int i = 0; i < 40; i++)
         {
-            var ball = AddSphere(new Vector3(1.002f, 0, -2 - i * 0.01f), 0.5f).GameObject.AddComponent<Rigidbody>()!;
-            ball.UseGravity = false;
-            ball.Velocity = new Vector3(0, 0, 20);
+            var place = new Vector3(1.002f, 0, -2 - i * 0.01f);
+            Collider collider = isBall ? AddSphere(place, 0.5f) : AddBox(place, new Vector3(0.9f, 0.9f, 0.8f));
+            collider.Transform.EulerAngles = new Vector3(0, 6, 0); // its front edge comes close to the post
+            var body = collider.GameObject.AddComponent<Rigidbody>()!;
+            body.UseGravity = false;
+            body.Velocity = new Vector3(0, 0, 20);
             Step(10);
-            AssertNear(new Vector3(0, 0, 20), ball.Velocity);
+            AssertNear(new Vector3(0, 0, 20), body.Velocity);
+            EngineObject.DestroyImmediate(body.GameObject);
+        }
+    }
+
+    /// <summary>Friction makes it roll, which takes two sevenths of its speed along the wall, though it leaves the wall at once.</summary>
+    [Fact]
+    public void A_ball_thrown_against_a_wall_begins_to_roll_whenever_in_a_step_it_hits()
+    {
+        AddBox(new Vector3(1, 0, 0), new Vector3(1, 20, 20));
+        for (int i = 0; i < 40; i++)
+        {
+            var ball = AddSphere(new Vector3(-0.5f - i * 0.005f, 0, 0), 0.2f).GameObject.AddComponent<Rigidbody>()!;
+            ball.UseGravity = false;
+            ball.MaxAngularVelocity = 100;
+            ball.Velocity = new Vector3(10, 7, 0);
+            Step(10);
+            AssertNear(new Vector3(0, 5, 0), ball.Velocity, 0.1f);
             EngineObject.DestroyImmediate(ball.GameObject);
         }
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Rendering;
 using Xunit;
 
 namespace Tests.Physics;
@@ -57,6 +58,27 @@ public sealed class MeshColliderTests : PhysicsTest
 
         ground.SharedMesh = null;
         Assert.False(Scene.Raycast(new Vector3(3, 5, -4.5f), -Vector3.UnitY, out _));
+    }
+
+    /// <summary>Most of the casts meet an edge or a corner, where several triangles end.</summary>
+    [Fact]
+    public void A_sphere_cast_meets_a_mesh_in_the_direction_in_which_it_meets_the_same_solid()
+    {
+        var random = new Random(5);
+        Transform solid = AddBox(Vector3.Zero, Vector3.One).Transform, mesh = Add("mesh", new Vector3(50, 0, 0)).Transform;
+        mesh.GameObject.AddComponent<MeshCollider>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Cube);
+        for (int i = 0; i < 1000; i++)
+        {
+            Vector3 direction = Vector3.Normalize(Any()), from = Any() * 0.6f - direction * 3;
+            solid.Rotation = mesh.Rotation = Quaternion.Normalize(new Quaternion(Any(), 0.5f));
+            if (Scene.SphereCast(from, 0.2f, direction, out RaycastHit expected, 10) && Vector3.Dot(expected.Normal, direction) < -0.2f)
+            {
+                Assert.True(Scene.SphereCast(from + mesh.Position, 0.2f, direction, out RaycastHit hit, 10));
+                AssertNear(expected.Normal, hit.Normal, 0.02f);
+            }
+        }
+
+        Vector3 Any() => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 2 - Vector3.One;
     }
 
     [Theory]

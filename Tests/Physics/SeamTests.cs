@@ -65,6 +65,41 @@ public sealed class SeamTests : PhysicsTest
         Assert.True(body.Position.X < 20 * Width);
     }
 
+    /// <summary>From the edge on it goes at a right angle to the line from there to its middle, wherever the steps fall.</summary>
+    [Theory]
+    [InlineData(Tile.Box, true, 7)]
+    [InlineData(Tile.Box, false, 4)]
+    [InlineData(Tile.Triangles, true, 4)]
+    [InlineData(Tile.Triangles, false, 7)]
+    public void What_rolls_over_a_low_edge_jumps_as_high_as_its_speed_says(Tile kind, bool isBall, float speed)
+    {
+        const float radius = 0.1f, height = 0.01f;
+        AddFloor();
+        AddTile(kind, new Vector3(0, height, -Width / 2));
+        float cosine = 1 - height / radius, rise = speed * cosine * MathF.Sqrt(1 - cosine * cosine);
+        for (int i = 0; i < 20; i++)
+        {
+            GameObject roller = Add("roller", new Vector3(-0.5f - speed * 0.001f * i, radius, 0));
+            if (isBall)
+                roller.AddComponent<SphereCollider>()!.Radius = radius;
+            else
+                (roller.AddComponent<CapsuleCollider>()!.Radius, roller.GetComponent<CapsuleCollider>()!.Height) = (radius, 3 * radius);
+            roller.Transform.EulerAngles = new Vector3(90, 0, 0);
+            var body = roller.AddComponent<Rigidbody>()!;
+            body.MaxAngularVelocity = 100;
+            body.Velocity = new Vector3(speed, 0, 0);
+            body.AngularVelocity = new Vector3(0, 0, -speed / radius);
+            float fastest = 0;
+            while (body.Position.X < 0.1f)
+            {
+                Step(1);
+                fastest = MathF.Max(fastest, body.Velocity.Y);
+            }
+            AssertNear(rise, fastest, 0.15f * rise); // friction and the depth at which it rests add a little
+            EngineObject.DestroyImmediate(roller);
+        }
+    }
+
     /// <summary>It is deep in the floor when the step ends, and each half of the floor would push it into the other.</summary>
     [Theory]
     [InlineData(true)]

@@ -61,6 +61,33 @@ public sealed class TemporalTests(GraphicsThread graphics, ITestOutputHelper out
         Assert.InRange(worst, 0, 50); // before black the eye sees every step
     });
 
+    /// <summary>They must not pass for something that has moved, which is drawn anew.</summary>
+    [Fact]
+    public void Wires_at_rest_before_a_bright_sky_do_not_flash() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        TemporalAAFeatureData settings = Switch(stage, TemporalAAMethod.TAA, default);
+        (settings.quality, settings.taaBlend, settings.taaSharpen) = (TemporalAAQuality.High, 0.15f, 0.3f);
+        stage.Camera.FieldOfView = 90; // at a distance of 27 a unit is a pixel
+        stage.Camera.BackgroundColor = new Color(4, 4, 4);
+        float[] widths = [0.3f, 0.6f, 1, 1.5f, 2.5f];
+        for (int i = 0; i < 15; i++)
+        {
+            Transform wire = stage.Add(PrimitiveKind.Cube, new Vector3(-42 + 6 * i, 0, 27.5f), new Vector3(widths[i % 5], 80, 1), new Color(0.1f, 0.1f, 0.1f));
+            wire.Rotation = Rotation.FromEuler(new Vector3(0, 0, i / 5 * 17 + 2));
+        }
+        Picture last = stage.Draw(40);
+        int worst = 0;
+        for (int i = 0; i < 24; i++)
+        {
+            Picture next = stage.Draw();
+            worst = Math.Max(worst, next.LargestDifference(last));
+            last = next;
+        }
+        output.WriteLine($"{worst} of 255");
+        Assert.InRange(worst, 0, 155); // by the jitter it starts with
+    });
+
     [Theory]
     [MemberData(nameof(Methods))]
     public void What_moves_leaves_no_trail_and_a_resize_no_ghost(TemporalAAMethod method, SGSR2Mode mode) => graphics.Run(() =>

@@ -94,6 +94,18 @@ public sealed class SkinningTests : IDisposable
         Assert.Equal(0, _renderer.Bounds.Max.Y);
     }
 
+    [Theory]
+    [InlineData(true, 150, 6)]
+    [InlineData(false, 150, 6)]
+    [InlineData(true, -50, 0)]
+    public void The_bounds_hold_what_a_blend_shape_has_moved(bool hasBones, float weight, float top)
+    {
+        if (!hasBones)
+            _renderer.SharedMesh!.SetBoneWeights([]);
+        _renderer.SetBlendShapeWeight(0, weight);
+        Assert.Equal((top, Math.Min(0, weight / 25)), (_renderer.Bounds.Max.Y, _renderer.LocalBounds.Min.Y));
+    }
+
     [Fact]
     public void The_drawn_mesh_follows_the_shared_one()
     {

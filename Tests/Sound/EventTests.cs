@@ -32,6 +32,25 @@ public sealed class EventTests : SoundTest
         Assert.False(Audio.IsPlayingIDValid(id));
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(200)]
+    public void However_often_it_is_paused_a_sound_keeps_step_with_the_time_in_which_it_was_not(int framesPerSecond)
+    {
+        Ear.FramesPerSecond = framesPerSecond;
+        uint id = Audio.PlaySound("Stairs");
+        for (int round = 0; round < 20; round++)
+        {
+            Ear.Listen(0.1);
+            Audio.PausePlayingID(id);
+            Ear.Listen(0.05);
+            Audio.ResumePlayingID(id);
+        }
+        Ear.Listen(0.1);
+        Assert.True(Audio.GetPlayingIDSourcePlayPosition(id, out int position));
+        Assert.InRange(position, 2090, 2110);
+    }
+
     [Fact]
     public void An_event_that_only_acts_ends_by_the_next_frame_also_when_paused()
     {

@@ -58,6 +58,27 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_listener_may_take_away_an_element_whose_parent_gets_a_rectangle(bool isDestroyed)
+    {
+        var parent = new GameObject("parent");
+        parent.Transform.SetParent(_canvas.Transform, worldPositionStays: false);
+        RawImage image = Add("image", parent.Transform), last = Add("last", parent.Transform);
+        image.RectTransform!.Stretch();
+        last.RectTransform!.Stretch();
+        image.VerticesMarked += () =>
+        {
+            if (isDestroyed)
+                EngineObject.DestroyImmediate(image.GameObject);
+            else
+                image.Transform.SetParent(_canvas.Transform, worldPositionStays: false);
+        };
+        RectTransform rect = parent.AddComponent<RectTransform>()!;
+        Assert.Equal((1, rect.Rect.Size), (rect.ChildCount, last.RectTransform.Rect.Size));
+    }
+
+    [Theory]
     [InlineData(typeof(RawImage))]
     [InlineData(typeof(DistanceFieldSceneText))]
     public void A_culled_graphic_may_be_destroyed_by_a_listener_while_it_is_switched_off(Type kind)
@@ -350,6 +371,24 @@ public sealed class CanvasTests : IDisposable
         }
         Canvas.UpdateAll();
         Assert.Equal((new Vector2(300, 200), Vector3.Zero), (left.RectTransform.Rect.Size, left.Transform.Position));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_canvas_fits_the_screen_at_once_when_the_one_above_it_has_gone(bool isShown)
+    {
+        var parent = new GameObject("parent", typeof(RectTransform));
+        _objects.Add(parent);
+        Canvas inner = MakeCanvas("inner");
+        inner.GameObject.SetActive(isShown);
+        Vector2 screen = inner.RectTransform.Rect.Size, own = new(30, 20);
+        inner.RectTransform.SizeDelta = own;
+        inner.Transform.SetParent(parent.Transform);
+        Canvas above = parent.AddComponent<Canvas>()!;
+        Assert.Equal(own, inner.RectTransform.Rect.Size);
+        EngineObject.DestroyImmediate(above);
+        Assert.Equal(screen, inner.RectTransform.Rect.Size);
     }
 
     [Fact]

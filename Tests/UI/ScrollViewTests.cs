@@ -138,6 +138,18 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal((0, Vector2.Zero), (_content.AnchoredPosition.X, _view.Velocity));
     }
 
+    [Fact]
+    public void The_way_to_the_place_of_a_press_drags_nothing()
+    {
+        EventSystem.Current!.PixelDragThreshold = 0;
+        _content.AnchoredPosition = new Vector2(0, 500);
+        _stage.MoveTo(PointOf(_view) + new Vector2(0, 400));
+        _stage.Press(PointOf(_view));
+        Assert.Equal(500, Scrolled);
+        _stage.MoveTo(PointOf(_view) + new Vector2(0, 3));
+        Assert.Equal(503, Scrolled, 0.01f);
+    }
+
     [Theory]
     [InlineData(20)]
     [InlineData(200)]

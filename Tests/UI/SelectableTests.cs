@@ -58,6 +58,21 @@ public sealed class SelectableTests : IDisposable
         Assert.Equal(1, Tint());
     }
 
+    [Fact]
+    public void Keys_go_on_at_the_first_control_when_the_selected_one_is_hidden()
+    {
+        Selectable first = Make("first"), second = Make("second");
+        _system.FirstSelected = first.GameObject;
+        second.Select();
+        second.GameObject.SetActive(false);
+        foreach (bool pressed in new[] { true, false })
+        {
+            Engine.Input.Post(InputEvent.Key(Key.Down, pressed));
+            MainLoop.RunFrame(0.02f);
+        }
+        Assert.Same(first.GameObject, _system.SelectedObject);
+    }
+
     [Theory]
     [InlineData(NavigationMode.Automatic, "e w n s")]
     [InlineData(NavigationMode.Horizontal, "e w - -")]

@@ -46,19 +46,28 @@ ivec2 neighbour(int i)
 }
 
 #if QUALITY >= 2
-// How far the neighbourhood's mean has moved from what it was, seen through the same places in the pixels. Four readings
-// cover all nine. Drivers that run both sides of a branch still leave out the turns of a loop.
-float changeSince(vec2 before, vec3 mean, float contrast)
+// How far the neighbourhood's mean has moved from what it was, seen through the same places in the pixels, as a share of the
+// contrast then and now. Drivers that run both sides of a branch still leave out the turns of a loop.
+float changeSince(vec2 before, vec3 mean, vec3 least, vec3 most)
 {
-    bool hasEdge = contrast > 0.04;
-    vec2 pixel = 1.0 / usedSize(vec2(textureSize(_TaaAccumulationTex, 0)), _TaaAccumulationTex_dynamicScale);
-    vec3 sum = vec3(0.0);
-    for (int i = 5; i < (hasEdge ? 9 : 5); i++)
+    vec2 size = usedSize(vec2(textureSize(_TaaAccumulationTex, 0)), _TaaAccumulationTex_dynamicScale);
+    vec2 place = before * size; // beyond the picture's rim lies nothing to compare with
+    bool isWanted = largest(most - least) > 0.02 && place == clamp(place, vec2(1.0), size - 1.0);
+
+    // A filter of the texture would mix before the colours are squeezed, and a bright edge at rest would seem to have moved.
+    place += _TaaJitter.xy - 0.5;
+    vec2 part = fract(place);
+    vec4 across = vec4(1.0 - part.x, 1.0, 1.0, part.x) / 3.0, up = vec4(1.0 - part.y, 1.0, 1.0, part.y) / 3.0;
+    vec3 change = mean;
+    for (int i = 0; i < (isWanted ? 16 : 0); i++)
     {
-        vec2 place = before + pixel * (vec2(OFFSETS[i]) * (2.0 / 3.0) + _TaaJitter.xy);
-        sum += toWorking(readUsed(_TaaAccumulationTex, _TaaAccumulationTex_dynamicScale, place).rgb);
+        ivec2 pixel = ivec2(floor(place)) + ivec2(i & 3, i >> 2) - 1;
+        vec3 c = toWorking(texelFetch(_TaaAccumulationTex, clamp(pixel, ivec2(0), ivec2(size) - 1), 0).rgb);
+        change -= c * (across[i & 3] * up[i >> 2]);
+        least = min(least, c);
+        most = max(most, c);
     }
-    return hasEdge ? largest(abs(mean - 0.25 * sum)) / contrast : 0.0;
+    return isWanted ? largest(abs(change)) / (largest(most - least) + 0.02) : 0.0;
 }
 
 // The new frame alone, with its edges smoothed; only where it is wanted.
@@ -117,15 +126,17 @@ void main()
     vec3 current = filtered.rgb / filtered.w;
     vec3 mean = sum / float(NEIGHBOURHOOD);
     vec3 reach = _TaaVarianceClampScale * sqrt(max(squares / float(NEIGHBOURHOOD) - mean * mean, 0.0));
-    float contrast = largest(most - least) + 0.02;
+    vec2 motion = motionHere();
+    vec2 before = uv - motion;
+#if QUALITY >= 2
+    float change = changeSince(before, mean, least, most);
+#endif
 #ifdef TAA_LOW_PRECISION_SOURCE
     reach += mean.x / 64.0; // a step of the source: less than that is no evidence against the history
 #endif
     least = min(max(least, mean - reach), current);
     most = max(min(most, mean + reach), current);
 
-    vec2 motion = motionHere();
-    vec2 before = uv - motion;
 #if QUALITY >= 3
     vec3 history = readUsedSharply(_TaaAccumulationTex, _TaaAccumulationTex_dynamicScale, before).rgb;
 #else
@@ -147,9 +158,8 @@ void main()
 
 #if QUALITY >= 2
     // Trails, particles and limbs move without a known motion. Their old edges are colours that the new neighbours make likely,
-    // so they would stay. At rest means differ by less: an edge's by a sixth of the contrast, a hair line's by a third.
-    float change = changeSince(before, mean, contrast);
-    result = mix(result, smoothed(change > 0.3), smoothstep(0.3, 0.5, change));
+    // so they would stay. At rest means differ by less: by a sixth of the contrast, seldom by a quarter.
+    result = mix(result, smoothed(change > 0.25), smoothstep(0.25, 0.45, change));
 #endif
     color = vec4(roundedByChance(fromWorking(result)), 1.0);
 }

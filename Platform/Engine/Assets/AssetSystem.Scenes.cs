@@ -46,7 +46,7 @@ public static partial class AssetSystem
         SceneOperation? operation = SceneManager.UnloadAsync(instance.Scene, options);
         var request = new AssetRequest(() => operation?.Progress ?? 0);
         if (operation is null)
-            MainThreadQueue.Post(() => End(new InvalidOperationException("The scene is not loaded, or is the last one.")));
+            MainThreadQueue.Post(() => End(new InvalidOperationException("The scene is not loaded, is being unloaded already, or is the last one.")));
         else
             operation.Completed += _ => End(operation.Error);
         return new AssetHandle<SceneInstance>(request);

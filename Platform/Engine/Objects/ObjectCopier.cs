@@ -56,6 +56,7 @@ internal static class ObjectCopier
         copies.Add(source, copy);
         foreach (Component component in source.ComponentList)
             copies.Add(component, component is Transform ? copy.MatchTransform(component.GetType()) : copy.AttachAsleep(component.GetType()));
+        copy.Transform.WrittenAngles = source.Transform.WrittenAngles; // most objects have none, and a stored field would cost each of them time
         foreach (Transform child in source.Transform)
             CopyTree(child.GameObject, copies).Transform.JoinAsleep(copy.Transform);
         return copy;

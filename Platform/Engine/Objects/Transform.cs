@@ -131,7 +131,6 @@ public class Transform : Component
     /// The local angles that content gives, since a rotation can be written in angles in several ways. They count as long as
     /// they make the rotation.
     /// </summary>
-    [field: Serialized]
     internal Vector3 WrittenAngles { get; set; }
 
     /// <summary>The scale in the world as far as three numbers can tell: a turned child of a stretched parent is skewed.</summary>
@@ -350,8 +349,14 @@ public class Transform : Component
     internal void RefreshRects()
     {
         OnParentRectChanged();
-        foreach (Transform child in _children)
-            child.RefreshRects();
+        if (_children.Count == 0)
+            return;
+        using var children = Snapshot<Transform>.Of(_children); // listeners may take them elsewhere or destroy them
+        foreach (Transform child in children.Items)
+        {
+            if (!child.IsDestroyed)
+                child.RefreshRects();
+        }
     }
 
     /// <summary>Stores a local position that a derived transform computed, without telling it back.</summary>

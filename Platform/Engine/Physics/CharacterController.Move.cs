@@ -14,6 +14,9 @@ public sealed partial class CharacterController
     /// <summary>How far it was put elsewhere since its last move; no number before the first.</summary>
     internal Vector3 PutBy => Transform.Position - _lastPlace;
 
+    /// <summary>Whether it stood on the ground after its last move up or down. A script may walk and fall in two moves.</summary>
+    internal bool HasFooting { get; private set; }
+
     /// <summary>Of the last move, by the time of the frame.</summary>
     public Vector3 Velocity { get; private set; }
 
@@ -39,6 +42,7 @@ public sealed partial class CharacterController
         _spareHits = null; // a callback may move the controller again
         var move = new CharacterMove(this, hits);
         Vector3 start = move.Center;
+        HasFooting &= PutBy.Y <= 0;
         move.Run(displacement);
         Vector3 moved = move.Center - start;
         CollisionFlags flags = move.Flags;
@@ -47,6 +51,7 @@ public sealed partial class CharacterController
         _lastPlace = Transform.Position;
         Velocity = Time.DeltaTime > 0 ? moved / Time.DeltaTime : default;
         CollisionFlags = flags;
+        HasFooting = IsGrounded || displacement.Y == 0 && HasFooting;
 
         foreach (ControllerHit hit in hits)
             Tell(hit);

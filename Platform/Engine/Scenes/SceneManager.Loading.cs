@@ -41,11 +41,13 @@ public static partial class SceneManager
     }
 
     /// <summary>
-    /// False for a scene that is neither loaded nor on its way, and for the only one that the operations under way will
-    /// leave: there is always a scene.
+    /// False for a scene that is neither loaded nor on its way, for one that is being unloaded already, and for the only
+    /// one that the operations under way will leave: there is always a scene.
     /// </summary>
     public static bool CanUnload(Scene scene)
     {
+        if (Operations.Exists(o => o.IsUnload && o.Scene == scene))
+            return false;
         List<int> left = [.. Scenes.Where(static s => s.IsLoaded).Select(static s => s.Handle)];
         if (!left.Contains(scene.Handle) && !Operations.Exists(o => !o.IsUnload && o.Scene == scene))
             return false;

@@ -27,6 +27,9 @@ internal sealed partial class Voice
     /// <summary>What has been read since a jump was asked for; the jump goes that much further, to stay in step.</summary>
     private int _framesSinceSeek;
 
+    /// <summary>What has been read on the way into a pause without a fade. The resume plays it again, to stay in step.</summary>
+    private long _readSincePause;
+
     private long _step;
     private long _place;
     private Resampler _leftResampler, _rightResampler;
@@ -63,7 +66,7 @@ internal sealed partial class Voice
     private void RenewRendering()
     {
         (_now, _cutsDone, _gains, _rampBlocks) = (default, 0, default, 0);
-        (_level, _levelBeforeSeek, _framesSinceSeek, _step, _place) = (0, 0, 0, 0, 0);
+        (_level, _levelBeforeSeek, _framesSinceSeek, _readSincePause, _step, _place) = (0, 0, 0, 0, 0, 0);
         _leftResampler = _rightResampler = default;
         _leftMuffler = _rightMuffler = default;
         (_isDrained, _lastFrame, _tail) = (false, default, 1);
@@ -94,7 +97,10 @@ internal sealed partial class Voice
         Fade(frames);
 
         bool isHeard = from.X + from.Y + _gains.X + _gains.Y > 0;
+        long start = source.Position;
         ReadAtMixerRate(buffers, frames, isHeard);
+        if (_now.State == State.Paused && _now.FadeFrames <= ShortestFade)
+            _readSincePause += source.Position - start;
         if (isHeard)
             Add(buffers, from, fromLevel);
         Volatile.Write(ref _position, source.Position);
@@ -108,10 +114,13 @@ internal sealed partial class Voice
         if (_cutsDone != _now.Cuts || _now.State != State.Playing)
             _levelBeforeSeek = 0;
         _cutsDone = _now.Cuts;
-        if (_seeksDone == _now.Seeks)
+        if (_seeksDone != _now.Seeks)
+            source.Seek(_now.SeekFrame + (_now.State == State.Playing ? _framesSinceSeek : 0));
+        else if (_readSincePause > 0)
+            source.Seek(source.Position - _readSincePause);
+        else
             return;
-        source.Seek(_now.SeekFrame + (_now.State == State.Playing ? _framesSinceSeek : 0));
-        (_framesSinceSeek, _isDrained, _tail, _lastFrame) = (0, false, 1, default);
+        (_framesSinceSeek, _readSincePause, _isDrained, _tail, _lastFrame) = (0, 0, false, 1, default);
         Volatile.Write(ref _position, source.Position);
         _seeksDone = _now.Seeks;
     }

@@ -108,14 +108,14 @@ internal static class Crowd
             if (near == index || square > (apart + Sight) * (apart + Sight) || !one.IsLevelWith(other))
                 continue;
             float distance = MathF.Sqrt(square), share = one.ShareAgainst(other);
+            float closing = ClosingSpeed(one, other, towards, isTouching: distance < apart - Slack) * seconds + one.Led + other.Led;
+            mostPush = MathF.Max(mostPush, Parting * apart * seconds + 2 * closing);
             if (distance < apart - Slack)
             {
                 Vector2 away = distance > 1e-4f ? -towards / distance : AnyDirection(index, near);
                 float undone = share * MathF.Min(Firmness * seconds, 1);
                 one.Push += away * ((apart - distance) * undone);
                 undoneAlone += share == 1 ? undone : 0;
-                float closing = Vector2.Distance(one.Velocity, other.Velocity) * seconds + one.Led + other.Led;
-                mostPush = MathF.Max(mostPush, Parting * apart * seconds + 2 * closing);
             }
             bool isRival = one.IsRival(other);
             if (isRival && share > 0)
@@ -133,6 +133,13 @@ internal static class Crowd
         one.Push = Flat.Limit(one.Push / MathF.Max(undoneAlone, 1), mostPush); // between several who do not yield it would be thrown to and fro
         if (aside != default)
             one.Desired = Flat.Limit(one.Desired + Flat.Limit(aside, 1.5f * one.Desired.Length()), one.Desired.Length());
+    }
+
+    /// <summary>Who runs into a crowd also moves those behind the first: one who comes nearer counts before he touches.</summary>
+    private static float ClosingSpeed(in Walker one, in Walker other, Vector2 towards, bool isTouching)
+    {
+        Vector2 closing = one.Velocity - other.Velocity;
+        return isTouching ? closing.Length() : MathF.Max(Vector2.Dot(closing, towards) / MathF.Max(towards.Length(), Slack), 0);
     }
 
     /// <summary>It takes a wider gap to set off again than to stop, or a crowd would never settle.</summary>

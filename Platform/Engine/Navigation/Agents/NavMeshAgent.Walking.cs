@@ -245,12 +245,18 @@ public sealed partial class NavMeshAgent
     {
         if (!UpdatePosition || Transform.Position is var place && place.Equals(_objectPlace))
             return;
-        float distance = Vector3.Distance(place, _objectPlace);
-        bool isNudge = distance < Nudge;
-        _led += isNudge ? distance : 0;
+        bool isNudge = NoteLed(Vector3.Distance(place, _objectPlace));
         _objectPlace = place;
         if (!isNudge || !TryKeepPath(place))
             Settle(place);
+    }
+
+    /// <summary>False for a way so long that it was put there, and did not go.</summary>
+    private bool NoteLed(float distance)
+    {
+        bool isNudge = distance < Nudge;
+        _led += isNudge ? distance : 0;
+        return isNudge;
     }
 
     /// <summary>Who is moved a little in every frame, by a script or with a parent, would else wait for searches for ever.</summary>

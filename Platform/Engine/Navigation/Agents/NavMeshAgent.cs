@@ -142,6 +142,7 @@ public sealed partial class NavMeshAgent : SceneComponent
         Spot spot = FindGround(position);
         if (!HasEnabled || spot.Polygon is null)
             return false;
+        NoteLed(Vector3.Distance(spot.Position, _spot.Position));
         (_spot, _landing, Velocity) = (spot, null, default);
         ResetPath();
         PutObject();

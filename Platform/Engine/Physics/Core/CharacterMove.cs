@@ -28,9 +28,9 @@ internal ref struct CharacterMove
 
     private readonly CharacterController _controller;
     private readonly List<ControllerHit> _hits;
-    private readonly float _skin;
     private readonly float _walkable; // the height of the normal of the steepest slope that can be climbed
     private Shape _capsule;
+    private float _skin;
     private Pressures? _pressures; // null while nothing has come into the capsule
     private bool _isAtEdge; // whether the last slide was held up by something that the lower round end met
 
@@ -65,7 +65,7 @@ internal ref struct CharacterMove
         }
         if (displacement.Y < 0 && (!isMade || displacement.Y > -GroundReach) && (Flags & CollisionFlags.Below) == 0)
             FeelGround();
-        if (displacement.Y < 0 && _controller.IsGrounded && _controller.PutBy.Y <= 0 && (Flags & CollisionFlags.Below) == 0)
+        if (displacement.Y < 0 && _controller.HasFooting && (Flags & CollisionFlags.Below) == 0)
             FollowGround();
     }
 
@@ -78,6 +78,8 @@ internal ref struct CharacterMove
         if (!pressures.Begin(_capsule))
             return;
         _pressures = pressures;
+        if (pressures.HasJustEntered && pressures.TryGrow(ref _capsule) && !pressures.Update(_capsule))
+            _pressures = null;
         Shape start = _capsule;
         for (int i = 0; i < MaximumTurns && pressures.TryFindWay(out int deepest, out Vector3 way); i++)
         {
@@ -100,7 +102,12 @@ internal ref struct CharacterMove
     private void Push(Vector3 way)
     {
         if (way.Y > 0)
+        {
+            float skin = _skin;
+            _skin = Touch; // rather close to the ceiling than in the ground
             Advance(Vector3.UnitY, way.Y, out _);
+            _skin = skin;
+        }
         if (Flat(way) != Vector3.Zero)
             Walk(Flat(way), canStep: _controller.StepOffset > 0);
         if (way.Y < 0)
@@ -204,8 +211,8 @@ internal ref struct CharacterMove
         for (int i = 0; i < probes && place.Y > reach; i++)
         {
             place += back;
-            if (TryFindFooting(place, step, out float height))
-                place.Y = height;
+            if (TryFindFooting(place, step, out CastHit lower))
+                place.Y = lower.Point.Y;
         }
         return place.Y <= reach;
     }
@@ -271,7 +278,8 @@ internal ref struct CharacterMove
             Flags |= CollisionFlags.Below;
             if (IsWalkable(hit))
             {
-                RegainSkin(direction, hit);
+                if (i == 0)
+                    RegainSkin(hit);
                 return;
             }
             // Down a steep slope, slower the flatter it is.
@@ -285,26 +293,31 @@ internal ref struct CharacterMove
 
     /// <summary>
     /// Ground that has come into the skin, as a lift or the next step does, lifts the character. So its height above the
-    /// ground is the same however it got there.
+    /// ground is the same however it got there, and on an edge no higher than that.
     /// </summary>
-    private void RegainSkin(Vector3 direction, in CastHit ground)
+    private void RegainSkin(in CastHit ground)
     {
-        float way = WayToSkin(direction, ground);
-        if (way > -Rest || IsTooHigh(ground))
+        float way = MathF.Min(-WayToSkin(-Vector3.UnitY, ground), ground.Point.Y + _skin - _capsule.Bounds.Min.Y);
+        if (way < Rest || IsTooHigh(ground))
             return;
         int hits = _hits.Count;
-        Advance(-direction, -way, out _);
+        Advance(Vector3.UnitY, way, out _);
         _hits.RemoveRange(hits, _hits.Count - hits);
     }
 
     /// <summary>Who stood on the ground stays on it where it sinks by less than the skin in one move, as a lift or a bump does.</summary>
     private void FollowGround()
     {
-        if (!TryFindFooting(_capsule.Center - new Vector3(0, _capsule.Bounds.Extents.Y, 0), 2 * _skin + Touch, out _))
+        Vector3 feet = _capsule.Center - new Vector3(0, _capsule.Bounds.Extents.Y, 0);
+        if (!TryFindFooting(feet, _skin + Touch + HeightOnSlope(_walkable), out CastHit ground)
+            || feet.Y - ground.Point.Y > _skin + Touch + HeightOnSlope(ground.Normal.Y))
             return;
         Advance(-Vector3.UnitY, _skin, out _);
         Flags |= CollisionFlags.Below;
     }
+
+    /// <summary>How high the lowest point of the capsule stands above a slope, whose normal has some height.</summary>
+    private readonly float HeightOnSlope(float normal) => (_capsule.Radius + _skin) / normal - _capsule.Radius;
 
     /// <summary>At high frame rates one frame's fall is next to nothing, yet it is the question whether there is ground.</summary>
     private void FeelGround()
@@ -329,21 +342,19 @@ internal ref struct CharacterMove
             return true;
         float step = _controller.StepOffset + Touch;
         Vector3 across = behind * (0.01f + step * MathF.Max(ground.Normal.Y, 0) / MathF.Max(Flat(ground.Normal).Length(), Touch));
-        return TryFindFooting(ground.Point + across + new Vector3(0, step, 0), step, out float top)
-            && TryFindFooting(ground.Point - across, step, out float bottom) && top - bottom <= step;
+        return TryFindFooting(ground.Point + across + new Vector3(0, step, 0), step, out CastHit top)
+            && TryFindFooting(ground.Point - across, step, out CastHit bottom) && top.Point.Y - bottom.Point.Y <= step;
     }
 
     /// <summary>
     /// Whether the first surface below a place, down to some depth, is flat enough to stand on. A second ray beside the
     /// first finds it where that one slips between two colliders.
     /// </summary>
-    private readonly bool TryFindFooting(Vector3 place, float depth, out float height)
+    private readonly bool TryFindFooting(Vector3 place, float depth, out CastHit surface)
     {
         PhysicsWorld world = PhysicsWorld.Default;
-        bool isFound = world.TryFindSurface(_controller, place, -Vector3.UnitY, depth, out CastHit surface) && surface.Normal.Y >= _walkable
+        return world.TryFindSurface(_controller, place, -Vector3.UnitY, depth, out surface) && surface.Normal.Y >= _walkable
             || world.TryFindSurface(_controller, place + Beside, -Vector3.UnitY, depth, out surface) && surface.Normal.Y >= _walkable;
-        height = surface.Point.Y;
-        return isFound;
     }
 
     /// <summary>

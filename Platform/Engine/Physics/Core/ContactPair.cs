@@ -112,11 +112,7 @@ internal sealed class ContactPair
     {
         float separation = float.MaxValue;
         for (int i = 0; i < ManifoldCount; i++)
-        {
-            ref Manifold manifold = ref this[i];
-            for (int k = 0; k < manifold.Count; k++)
-                separation = MathF.Min(separation, manifold.Spots[k].Separation);
-        }
+            separation = MathF.Min(separation, this[i].Separation());
         return separation;
     }
 

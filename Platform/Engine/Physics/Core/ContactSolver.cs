@@ -12,7 +12,10 @@ namespace Engine.PhysicsCore;
 internal sealed class ContactSolver
 {
     private const int PartsPerStep = 8;
-    private const float Friction = 0.6f;
+    public const float Friction = 0.6f;
+
+    /// <summary>Each part moves bodies at the speed of its end: by so much of a step an acceleration is ahead of its time.</summary>
+    public const float Lead = 0.5f / PartsPerStep;
 
     /// <summary>What is struck turns no farther in the step, in radians: its contact is only known for where it stands.</summary>
     private const float FarTurn = 0.5f;
@@ -377,7 +380,9 @@ internal sealed class ContactSolver
                 load += c.Spots[i].Row.Impulse;
             if (!isRelaxing)
                 c.Load = load;
-            else if (load > 0)
+            else if (c.Load == 0 || load == 0)
+                load += BlowOf(c, stateA, stateB, partsPerSecond);
+            else
                 load = MathF.Max(load, c.Load);
             float grip = Friction * MathF.Min(load, c.MaximumLoad);
 
@@ -442,6 +447,26 @@ internal sealed class ContactSolver
 
             Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
         }
+    }
+
+    /// <summary>
+    /// How hard a contact still has to push where two things have just met. Friction holds against all of that at once: a moment
+    /// later they may have parted.
+    /// </summary>
+    private static float BlowOf(in Constraint c, in BodyState a, in BodyState b, float partsPerSecond)
+    {
+        float blow = 0;
+        for (int i = 0; i < c.Count; i++)
+        {
+            ref readonly NormalRow spot = ref c.Spots[i];
+            ref readonly Row row = ref spot.Row;
+            float separation = spot.Separation + Vector3.Dot(b.Moved - a.Moved, c.Normal)
+                + Vector3.Dot(b.Turned, row.LeverB) - Vector3.Dot(a.Turned, row.LeverA);
+            float velocity = Vector3.Dot(b.Velocity - a.Velocity, c.Normal)
+                + Vector3.Dot(b.AngularVelocity, row.LeverB) - Vector3.Dot(a.AngularVelocity, row.LeverA);
+            blow += row.Mass * MathF.Max(-velocity - MathF.Max(separation, 0) * partsPerSecond, 0) / c.Count;
+        }
+        return blow;
     }
 
     /// <summary>

@@ -32,31 +32,60 @@ internal static class Contacts
         Span<Vector3> faceB = stackalloc Vector3[ConvexHull.MaximumFaceCorners];
         int cornersA = a.Face(gap.Normal, faceA);
         int cornersB = b.Face(-gap.Normal, faceB);
+        if (TryCut(faceA, cornersA, faceB, cornersB, gap.Normal, ref manifold))
+            return;
+        if (cornersA == 2)
+            cornersB = KeepEdge(faceB[..cornersB], -gap.Normal, faceA);
+        else if (cornersB == 2)
+            cornersA = KeepEdge(faceA[..cornersA], gap.Normal, faceB);
+        if (cornersA != 2 || cornersB != 2 || !TryCut(faceA, cornersA, faceB, cornersB, gap.Normal, ref manifold))
+            manifold.Add((gap.OnA + gap.OnB) * 0.5f, gap.Distance);
+    }
+
+    /// <summary>False when neither face lies flat against the normal, or one lies beside the other.</summary>
+    private static bool TryCut(Span<Vector3> faceA, int cornersA, Span<Vector3> faceB, int cornersB, Vector3 normal, ref Manifold manifold)
+    {
         if (cornersA == 2 && cornersB == 2 && AreParallel(faceA, faceB))
-            cornersA = Widen(faceA, gap.Normal);
+            cornersA = Widen(faceA, normal);
 
         // The face that lies flatter against the normal cuts the other. When none does, two edges cross in one point.
-        float flatnessA = cornersA >= 3 && cornersB > 1 ? Flatness(faceA, gap.Normal) : 0;
-        float flatnessB = cornersB >= 3 && cornersA > 1 ? Flatness(faceB, gap.Normal) : 0;
+        float flatnessA = cornersA >= 3 && cornersB > 1 ? Flatness(faceA, normal) : 0;
+        float flatnessB = cornersB >= 3 && cornersA > 1 ? Flatness(faceB, normal) : 0;
         if (MathF.Max(flatnessA, flatnessB) < 0.95f)
-        {
-            manifold.Add((gap.OnA + gap.OnB) * 0.5f, gap.Distance);
-            return;
-        }
+            return false;
         bool cutByA = flatnessA >= flatnessB;
         ReadOnlySpan<Vector3> cutter = cutByA ? faceA[..cornersA] : faceB[..cornersB];
         ReadOnlySpan<Vector3> cut = cutByA ? faceB[..cornersB] : faceA[..cornersA];
-        Vector3 outward = cutByA ? gap.Normal : -gap.Normal;
+        Vector3 outward = cutByA ? normal : -normal;
         Span<Vector3> points = stackalloc Vector3[MaximumCorners];
         Span<Vector3> spare = stackalloc Vector3[MaximumCorners];
         Span<float> separations = stackalloc float[MaximumCorners];
         int count = Cut(cutter, cut, outward, points, spare, separations);
         if (count == 0)
-        {
-            manifold.Add((gap.OnA + gap.OnB) * 0.5f, gap.Distance);
-            return;
-        }
+            return false;
         manifold.AddBest(points[..count], separations[..count], isUneven: false);
+        return true;
+    }
+
+    /// <summary>
+    /// Leaves of a face that is only touched at its rim the edge along which something round lies. Gives the number of corners.
+    /// </summary>
+    private static int KeepEdge(Span<Vector3> face, Vector3 outward, ReadOnlySpan<Vector3> segment)
+    {
+        const float level = 1e-3f; // metres
+        float top = float.MinValue;
+        foreach (Vector3 corner in face)
+            top = MathF.Max(top, Vector3.Dot(corner, outward));
+        for (int i = 0; i < face.Length && face.Length > 2; i++)
+        {
+            Vector3 from = face[i], to = face[(i + 1) % face.Length];
+            if (MathF.Min(Vector3.Dot(from, outward), Vector3.Dot(to, outward)) < top - level || !AreParallel([from, to], segment))
+                continue;
+            face[0] = from;
+            face[1] = to;
+            return 2;
+        }
+        return face.Length;
     }
 
     private static bool AreParallel(ReadOnlySpan<Vector3> a, ReadOnlySpan<Vector3> b)

@@ -49,6 +49,15 @@ internal struct Manifold
         private Spot _first;
     }
 
+    /// <summary>The smallest separation of all spots.</summary>
+    public readonly float Separation()
+    {
+        float separation = float.MaxValue;
+        for (int i = 0; i < Count; i++)
+            separation = MathF.Min(separation, Spots[i].Separation);
+        return separation;
+    }
+
     public void Add(Vector3 point, float separation)
     {
         ref Spot spot = ref Spots[Count++];

@@ -106,18 +106,25 @@ internal static class MeshContacts
         Bounds swept = moving.Bounds;
         swept.Encapsulate(new Bounds(swept.Center + direction * maximum, swept.Extents));
         int met = -1;
+        bool isOwn = true;
         foreach (int triangle in FindNearby(mesh, swept, 0))
         {
             Vector3 normal = mesh.Axes.Times(mesh.Mesh.NormalOf(triangle));
             if (Vector3.Dot(normal, direction) >= 0)
                 continue;
             Shape face = FaceOf(mesh, triangle);
-            if (!ShapeCasts.CastConvex(moving, face, direction, hit.Distance, out CastHit candidate)
-                || met >= 0 && candidate.Distance >= hit.Distance)
+            if (!ShapeCasts.CastConvex(moving, face, direction, MathF.Min(hit.Distance + ShapeCasts.Touching, maximum), out CastHit candidate))
                 continue;
-            if (!IsOwnContact(mesh, triangle, face, normal, candidate.Point, candidate.Normal))
+
+            // Triangles that share the edge or corner are met at once, and not each of them knows its direction.
+            bool isCandidateOwn = IsOwnContact(mesh, triangle, face, normal, candidate.Point, candidate.Normal);
+            float handicap = isCandidateOwn == isOwn ? 0 : isOwn ? ShapeCasts.Touching : -ShapeCasts.Touching;
+            if (met >= 0 && candidate.Distance + handicap >= hit.Distance)
+                continue;
+            if (!isCandidateOwn)
                 candidate.Normal = normal;
             hit = candidate;
+            isOwn = isCandidateOwn;
             met = triangle;
         }
         if (met < 0)

@@ -87,8 +87,7 @@ internal sealed partial class PhysicsWorld
         {
             if (!IsSolved(pair))
                 continue;
-            if (ArePassing(pair, seconds))
-                pair.ManifoldCount = 0;
+            LeaveOutPassing(pair, seconds);
             int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
             for (int i = 0; i < pair.ManifoldCount; i++)
                 _solver.AddContact(a, b, pair[i], seconds, isPush: pair.MeetsAfter is not null);

@@ -119,6 +119,7 @@ internal sealed partial class PhysicsWorld
             TurnAlong(pair, moved);
         pair.MeetsAfter = null;
         pair.Refresh(CenterOf(a), CenterOf(b));
+        FindMeeting(pair);
         bool wasTouching = pair.IsTouching;
         bool isTouching = pair.Separation() <= (wasTouching ? EndOfTouch : 0);
         pair.Meets = isTouching;

@@ -8,39 +8,60 @@ internal sealed partial class PhysicsWorld
     private const float ShortWay = 0.01f;
 
     /// <summary>
-    /// Whether two things that do not touch yet pass each other in this step. All that the solver knows of them is the plane
-    /// between them, which reaches beyond both and would throw the faster one aside.
+    /// Leaves out the contacts of two things that do not touch there yet and pass each other in this step. All that the solver
+    /// knows of such a contact is the plane between them, which reaches beyond both and would throw the faster one aside.
     /// </summary>
-    private static bool ArePassing(ContactPair pair, float seconds)
+    private void LeaveOutPassing(ContactPair pair, float seconds)
     {
-        if (pair.MeetsAfter is not null || pair.ManifoldCount == 0)
-            return false;
-        float separation = pair.Separation();
-        if (separation <= 0)
-            return false;
+        if (pair.MeetsAfter is not null)
+            return;
+        float gap = float.MaxValue;
         for (int i = 0; i < pair.ManifoldCount; i++)
         {
-            if (pair[i].Count != 1)
-                return false;
+            float separation = pair[i].Separation();
+            if (separation > 0)
+                gap = MathF.Min(gap, separation);
         }
-        Vector3 way = WayOf(pair.BodyB, seconds) - WayOf(pair.BodyA, seconds);
+        if (gap == float.MaxValue)
+            return;
+        Vector3 way = WayOf(pair.BodyB, pair.B, seconds) - WayOf(pair.BodyA, pair.A, seconds);
         float length = way.Length();
         if (length <= ShortWay || !Collider.IsInReach(way))
-            return false;
+            return;
         float turning = (TurnOf(pair.BodyA, pair.A) + TurnOf(pair.BodyB, pair.B)) * seconds;
-        if (turning >= separation)
-            return false;
+        if (turning >= gap)
+            return;
         bool isMeshB = pair.B.Shape.Kind == ShapeKind.Mesh;
         Shape moving = (isMeshB ? pair.A : pair.B).Shape;
         moving.Radius += turning;
-        return !WillMeet(pair, moving, (isMeshB ? pair.B : pair.A).Shape, way / (isMeshB ? -length : length), length);
-
-        static Vector3 WayOf(Rigidbody? body, float seconds) =>
-            body is null ? default : body.WayIn(seconds) + body.AccelerationBefore * (seconds * seconds);
+        if (WillMeet(pair, moving, (isMeshB ? pair.B : pair.A).Shape, way / (isMeshB ? -length : length), length))
+            return;
+        int kept = 0;
+        for (int i = 0; i < pair.ManifoldCount; i++)
+        {
+            if (pair[i].Separation() <= 0)
+                pair[kept++] = pair[i];
+        }
+        pair.ManifoldCount = kept;
 
         // How fast the surface can come closer because the body turns.
-        static float TurnOf(Rigidbody? body, Collider part) =>
-            body is null || part.Shape.Kind == ShapeKind.Sphere ? 0 : body.AngularVelocity.Length() * part.Shape.Bounds.Extents.Length();
+        static float TurnOf(Rigidbody? body, Collider part) => (body, part.Shape.Kind) switch
+        {
+            (null, _) or (_, ShapeKind.Sphere) => 0,
+            (_, ShapeKind.Capsule) => Vector3.Cross(body.AngularVelocity, part.Shape.Axes.Y).Length() * part.Shape.Half.Y,
+            _ => body.AngularVelocity.Length() * part.Shape.Bounds.Extents.Length(),
+        };
+    }
+
+    /// <summary>The way of something through this step, as far as the ground that it touches lets it.</summary>
+    private Vector3 WayOf(Rigidbody? body, Collider part, float seconds)
+    {
+        if (body is null)
+            return default;
+        Vector3 way = body.WayIn(seconds) + body.AccelerationBefore * (seconds * seconds);
+        for (ContactPair? pair = part.GroundRound == _groundRound ? part.Ground : null; pair is not null; pair = NextOf(pair, part))
+            way = WayAlong(pair, part, way);
+        return way;
     }
 
     private static bool WillMeet(ContactPair pair, in Shape moving, in Shape still, Vector3 direction, float length)

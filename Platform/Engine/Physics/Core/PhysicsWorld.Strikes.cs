@@ -18,15 +18,16 @@ internal sealed partial class PhysicsWorld
 
     /// <summary>
     /// Makes sure that pairs are found with all that a body may meet in this step. One without continuous detection meets on its
-    /// way only what is moved by hand.
+    /// way only what is moved by hand, and the edges over which its round parts roll.
     /// </summary>
     private void CoverWay(Rigidbody body, float seconds, bool isAnyMovedByHand)
     {
-        if (!body.IsActive || body.Jumps || !isAnyMovedByHand && body.CollisionDetectionMode == CollisionDetectionMode.Discrete)
+        if (!body.IsActive || body.Jumps)
             return;
+        bool meetsAll = isAnyMovedByHand || body.CollisionDetectionMode != CollisionDetectionMode.Discrete;
         foreach (Collider part in body.Parts)
         {
-            if (part.Leaf == 0)
+            if (part.Leaf == 0 || !meetsAll && part.Shape.Radius == 0)
                 continue;
             Bounds way = part.Shape.Bounds;
             way.Encapsulate(body.PartAt(part, 1, seconds).Bounds);

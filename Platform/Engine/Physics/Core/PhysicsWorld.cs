@@ -12,6 +12,9 @@ internal sealed partial class PhysicsWorld
     private const float ShortestStep = 1e-9f;
     private const float LongestStep = 1e12f;
 
+    /// <summary>A script that has made no step for so many frames has stopped making them, as far as characters can tell.</summary>
+    private const int FramesBetweenSteps = 100;
+
     private readonly BoundsTree _tree = new();
     private readonly List<Rigidbody> _bodies = [];
     private readonly List<Collider> _needPairs = [];
@@ -19,6 +22,7 @@ internal sealed partial class PhysicsWorld
     private int _step = 1;
     private float _stepSeconds;
     private double _scriptSeconds;
+    private int _scriptStepFrame = -FramesBetweenSteps;
     private Vector3 _gravity = Physics.Gravity;
 
     public static PhysicsWorld Default { get; } = new();
@@ -29,9 +33,10 @@ internal sealed partial class PhysicsWorld
     /// The time by which characters leave what overlaps them, and the most of it that counts at once. It is that of the frames
     /// unless a script makes the steps: then several may fall into one frame, with a move for each.
     /// </summary>
-    public (double Now, float Longest) CharacterTime => Physics.SimulationMode == SimulationMode.Script && _scriptSeconds > 0
-        ? (_scriptSeconds, _stepSeconds)
-        : (Time.Now, Time.DeltaTime);
+    public (double Now, float Longest) CharacterTime => IsScriptStepping ? (_scriptSeconds, _stepSeconds) : (Time.Now, Time.DeltaTime);
+
+    private bool IsScriptStepping =>
+        Physics.SimulationMode == SimulationMode.Script && Time.FrameCount - _scriptStepFrame < FramesBetweenSteps;
 
     public void Add(Rigidbody body)
     {
@@ -124,7 +129,10 @@ internal sealed partial class PhysicsWorld
         _isStepping = true;
         _stepSeconds = seconds = MathF.Min(seconds, LongestStep);
         if (Physics.SimulationMode == SimulationMode.Script)
-            _scriptSeconds += seconds;
+        {
+            _scriptSeconds = (IsScriptStepping ? _scriptSeconds : Time.Now) + seconds;
+            _scriptStepFrame = Time.FrameCount;
+        }
         try
         {
             Synchronize();

@@ -61,6 +61,9 @@ internal sealed class Pressures(CharacterController controller)
         public bool IsStuck;
     }
 
+    /// <summary>Whether the character was put into something since its last move.</summary>
+    public bool HasJustEntered => _all.Exists(static pressure => pressure.IsEntered && !pressure.IsStill);
+
     /// <summary>Whether the character was put into something that stands still, and is still in it.</summary>
     public bool IsWalledIn => _all.Exists(static pressure => pressure.IsEntered && pressure.IsStill);
 
@@ -148,6 +151,26 @@ internal sealed class Pressures(CharacterController controller)
             hit = new CastHit { Distance = float.PositiveInfinity, Point = pressure.Gap.OnB, Normal = -pressure.Gap.Normal };
         }
         return collider is not null;
+    }
+
+    /// <summary>
+    /// The way out for a character whose middle is free: from there it grows to its size, and is pushed aside as it meets
+    /// things. So it never gets behind them, however thin they are.
+    /// </summary>
+    public bool TryGrow(ref Shape capsule)
+    {
+        Shape growing = capsule with { Radius = 0.01f };
+        PhysicsWorld.Default.FindOverlaps(controller, growing, Found);
+        if (Found.Count > 0)
+            return false;
+        while (growing.Radius < capsule.Radius)
+        {
+            growing.Radius = MathF.Min(growing.Radius * 1.5f, capsule.Radius);
+            if (!TryEscape(ref growing))
+                return false;
+        }
+        capsule = growing;
+        return true;
     }
 
     /// <summary>

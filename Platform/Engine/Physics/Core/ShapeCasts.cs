@@ -6,7 +6,7 @@ namespace Engine.PhysicsCore;
 internal static class ShapeCasts
 {
     /// <summary>Shapes this close touch, in metres.</summary>
-    private const float Touching = 1e-4f;
+    public const float Touching = 1e-4f;
 
     /// <summary>
     /// A shape that overlaps another by more at its start does not meet it: casts from inside something get out. Less is

@@ -13,7 +13,11 @@ public record struct BoneInfluence(float Weight, int Bone);
 public sealed record BlendShape(string Name, IReadOnlyList<BlendShapeFrame> Frames);
 
 /// <summary>Empty arrays leave their attribute as it is.</summary>
-public sealed record BlendShapeFrame(float Weight, Vector3[] DeltaVertices, Vector3[] DeltaNormals, Vector3[] DeltaTangents);
+public sealed record BlendShapeFrame(float Weight, Vector3[] DeltaVertices, Vector3[] DeltaNormals, Vector3[] DeltaTangents)
+{
+    /// <summary>The box around all steps that vertices take.</summary>
+    internal Bounds Reach { get; } = Bounds.Of(DeltaVertices);
+}
 
 /// <summary>What moves a mesh: bones and blend shapes.</summary>
 public sealed partial class Mesh

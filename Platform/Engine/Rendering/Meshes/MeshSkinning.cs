@@ -6,6 +6,8 @@ namespace Engine.Rendering;
 /// <summary>Moves the vertices of a mesh by its blend shapes and then by its bones.</summary>
 internal static class MeshSkinning
 {
+    private static readonly List<(BlendShapeFrame Frame, float Factor)> Mix = [];
+
     /// <param name="bones">For each bone of the mesh what leads from the mesh's space to where the bone has it now.</param>
     /// <param name="target">Gets the moved vertices; it has as many as the source.</param>
     internal static void Apply(Mesh source, ReadOnlySpan<Matrix4x4> bones, ReadOnlySpan<float> blendWeights, SkinQuality quality, SkinnedVertices target)
@@ -33,8 +35,33 @@ internal static class MeshSkinning
         return [.. boxes.Select(static each => (each.Key, Bounds.FromMinMax(each.Value.Min, each.Value.Max)))];
     }
 
+    /// <summary>A box that holds the step which blend shapes have any vertex take.</summary>
+    internal static (Vector3 Min, Vector3 Max) MeasureBlendShapes(Mesh source, ReadOnlySpan<float> weights)
+    {
+        Vector3 min = default, max = default;
+        foreach ((BlendShapeFrame frame, float factor) in MixFrames(source, weights))
+        {
+            (Vector3 one, Vector3 other) = (frame.Reach.Min * factor, frame.Reach.Max * factor);
+            (min, max) = (min + Vector3.Min(one, other), max + Vector3.Max(one, other));
+        }
+        return (min, max);
+    }
+
     private static void ApplyBlendShapes(Mesh source, ReadOnlySpan<float> weights, SkinnedVertices target)
     {
+        foreach ((BlendShapeFrame frame, float factor) in MixFrames(source, weights))
+        {
+            AddScaled(frame.DeltaVertices, factor, target.Positions);
+            AddScaled(frame.DeltaNormals, factor, target.Normals);
+            for (int i = 0; i < Math.Min(frame.DeltaTangents.Length, target.Tangents.Length); i++)
+                target.Tangents[i] += new Vector4(frame.DeltaTangents[i] * factor, 0);
+        }
+    }
+
+    /// <summary>The frames that the shapes consist of at their weights, in a list that is used again.</summary>
+    private static List<(BlendShapeFrame Frame, float Factor)> MixFrames(Mesh source, ReadOnlySpan<float> weights)
+    {
+        Mix.Clear();
         for (int i = 0; i < Math.Min(weights.Length, source.BlendShapes.Count); i++)
         {
             if (weights[i] == 0)
@@ -48,17 +75,10 @@ internal static class MeshSkinning
             float before = next == 0 ? 0 : frames[next - 1].Weight;
             float part = (weights[i] - before) / (frames[next].Weight - before);
             if (next > 0)
-                Add(frames[next - 1], 1 - part, target);
-            Add(frames[next], part, target);
+                Mix.Add((frames[next - 1], 1 - part));
+            Mix.Add((frames[next], part));
         }
-    }
-
-    private static void Add(BlendShapeFrame frame, float factor, SkinnedVertices target)
-    {
-        AddScaled(frame.DeltaVertices, factor, target.Positions);
-        AddScaled(frame.DeltaNormals, factor, target.Normals);
-        for (int i = 0; i < Math.Min(frame.DeltaTangents.Length, target.Tangents.Length); i++)
-            target.Tangents[i] += new Vector4(frame.DeltaTangents[i] * factor, 0);
+        return Mix;
     }
 
     private static void AddScaled(Vector3[] deltas, float factor, Span<Vector3> values)

@@ -156,14 +156,19 @@ public sealed class SkinnedMeshRenderer : Renderer
         if (SharedMesh is not { IsReadable: true } mesh)
             return box;
         (Vector3 min, Vector3 max) = (box.Min, box.Max);
+        (Vector3 Min, Vector3 Max) shapes = MeshSkinning.MeasureBlendShapes(mesh, _blendShapeWeights);
         ReadOnlySpan<Matrix4x4> poses = mesh.BindPoses;
         foreach ((int index, Bounds vertices) in mesh.BoneBounds)
+            Hold(vertices, (uint)index < (uint)poses.Length && BoneAt(index) is { } bone ? poses[index] * bone.LocalToWorld : Transform.LocalToWorld);
+        if (mesh.BoneWeights.IsEmpty && shapes != default)
+            Hold(mesh.Bounds, Transform.LocalToWorld);
+        return min == box.Min && max == box.Max ? box : Bounds.FromMinMax(min, max);
+
+        void Hold(Bounds vertices, in Matrix4x4 matrix)
         {
-            Matrix4x4 matrix = (uint)index < (uint)poses.Length && BoneAt(index) is { } bone ? poses[index] * bone.LocalToWorld : Transform.LocalToWorld;
-            Bounds posed = vertices.Transform(space == null ? matrix : matrix * space.WorldToLocal);
+            Bounds posed = Bounds.FromMinMax(vertices.Min + shapes.Min, vertices.Max + shapes.Max).Transform(space == null ? matrix : matrix * space.WorldToLocal);
             (min, max) = (Vector3.MinNumber(min, posed.Min), Vector3.MaxNumber(max, posed.Max));
         }
-        return min == box.Min && max == box.Max ? box : Bounds.FromMinMax(min, max);
     }
 
     private Transform? BoneAt(int index) => _bones is not null && index < _bones.Length ? _bones[index].Alive() : null;

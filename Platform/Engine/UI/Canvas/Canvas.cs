@@ -274,7 +274,7 @@ public sealed class Canvas : Behaviour
     /// </summary>
     internal void FitToScreen()
     {
-        if (GameObject.IsTemplate)
+        if (HasEnded || GameObject.IsTemplate)
             return;
         TakeScale();
         TakePlace();
@@ -353,6 +353,8 @@ public sealed class Canvas : Behaviour
         SetPose(rect, eye.Position + eye.Forward * _planeDistance, eye.Rotation, height / pixels.Y * _scaleFactor);
     }
 
+    protected override void Awake() => FitAllBelow();
+
     protected override void OnEnable()
     {
         EnabledCanvases.Add(this);
@@ -375,12 +377,22 @@ public sealed class Canvas : Behaviour
         LeaveScreen();
         if (!Enabled)
             TellHierarchyChanged();
+        if (this != null)
+            FitAllBelow();
     }
 
     protected override void OnTransformParentChanged()
     {
         FitToScreen();
         TellHierarchyChanged();
+    }
+
+    /// <summary>Canvases further in, hidden ones too, are roots once this one has gone, and none once it has come.</summary>
+    private void FitAllBelow()
+    {
+        List<Canvas> canvases = [];
+        GameObject.GetComponentsInChildren(canvases, includeInactive: true);
+        CanvasUpdates.ForEach(canvases, static canvas => canvas.FitToScreen());
     }
 
     /// <summary>One that is being destroyed is still attached while the elements below it hear of that.</summary>

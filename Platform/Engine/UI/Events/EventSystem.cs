@@ -12,7 +12,7 @@ public sealed class EventSystem : UIComponent
     /// <summary>How far, in pixels, a pressed pointer moves before it drags.</summary>
     public int PixelDragThreshold = 10;
 
-    /// <summary>Selected when nothing else is and the user begins to navigate.</summary>
+    /// <summary>Selected when the user begins to navigate and nothing else is, or only something hidden.</summary>
     public GameObject? FirstSelected;
 
     public bool SendsNavigationEvents = true;

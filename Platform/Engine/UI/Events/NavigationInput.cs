@@ -19,9 +19,9 @@ internal sealed class NavigationInput(EventSystem eventSystem)
             (_lastDirection, _nextMoveAt) = (DirectionOf(ReadMove()), Time.UnscaledNow + RepeatDelay);
             return;
         }
-        if (eventSystem.SelectedObject == null)
+        if (!IsSeen(eventSystem.SelectedObject))
         {
-            if (ReadMove() != Vector2.Zero && eventSystem.FirstSelected != null)
+            if (ReadMove() != Vector2.Zero && IsSeen(eventSystem.FirstSelected))
                 eventSystem.Select(eventSystem.FirstSelected);
             return;
         }
@@ -32,6 +32,9 @@ internal sealed class NavigationInput(EventSystem eventSystem)
         if (Input.GetButtonDown("Cancel"))
             UIEvents.Execute(selected, UIEventKind.Cancel, new BaseEventData(eventSystem));
     }
+
+    /// <summary>What is selected when it is hidden stays so, but takes no keys.</summary>
+    private static bool IsSeen(GameObject? target) => target != null && target.ActiveInHierarchy;
 
     private static Vector2 ReadMove() => ReadTap() != Vector2.Zero ? ReadTap() : new(Input.GetAxisRaw("Horizontal"), Input.GetAxisRaw("Vertical"));
 

@@ -46,8 +46,9 @@ public sealed partial class PointerInput(EventSystem eventSystem)
         if (Arrive(sample) is not { } data)
             return;
         if (sample.IsPressed)
-            Press(data);
-        Drag(data);
+            Press(data); // the way to the place of the press is no drag
+        else
+            Drag(data);
         if (data.IsScrolling)
             UIEvents.ExecuteUpwards(data.CurrentRaycast.GameObject, UIEventKind.Scroll, data);
         if (sample.IsReleased)

@@ -54,7 +54,7 @@ public sealed class SceneAsyncProcessor : SceneComponent
         {
             Log.Info("[sceneManager] __UnloadSceneAsync name: " + scene.Name);
             SceneOperation operation = SceneManager.UnloadAsync(scene, options)
-                ?? throw new InvalidOperationException($"The scene '{scene.Name}' is not loaded, or is the last one.");
+                ?? throw new InvalidOperationException($"The scene '{scene.Name}' is not loaded, is being unloaded already, or is the last one.");
             operation.AllowActivation = false;
             operation.Completed += _ =>
             {
@@ -103,7 +103,7 @@ public sealed class SceneAsyncProcessor : SceneComponent
                 return false;
             }
             if (!SceneManager.CanUnload(scene))
-                throw new InvalidOperationException($"The scene '{scene.Name}' is the last one.");
+                throw new InvalidOperationException($"The scene '{scene.Name}' is being unloaded already, or is the last one.");
             Log.Info("[sceneManager] __UnloadSceneAsyncByUUID: " + scene.Name);
             AssetHandle<SceneInstance> unload = AssetSystem.UnloadScene(instance, options);
             unload.OnCompleted(handle =>

@@ -8,7 +8,7 @@ public static partial class ExecuteEventsImpl
 {
     public static partial void Bind();
 
-    /// handle object, int 0 press, 1 release, 2 click -> bool whether a component took it
+    /// handle object to pass the event on to that is being delivered, int 0 press, 1 release, 2 click -> bool whether a component took it, false outside of a `GODoUIEvent`
     private static void ExecuteEvents_Execute(MemoryStore store)
     {
         var target = store.ReadManagedObject<GameObjectWrapper>();

@@ -191,6 +191,31 @@ public sealed class PlatformTests : PhysicsTest
         Assert.InRange(crate.Position.X, -2, 1.6f);
     }
 
+    /// <summary>Friction on both sides would hold the ball in the gap, which closes.</summary>
+    [Theory]
+    [InlineData(20, 4)]
+    [InlineData(60, 1)]
+    [InlineData(60, 10)]
+    [InlineData(200, 4)]
+    public void An_upright_blade_shoves_a_ball_up_a_steep_slope(int rate, float speed)
+    {
+        BoxCollider slope = AddBox(Vector3.Zero, new Vector3(10, 1, 100), "slope");
+        slope.Transform.EulerAngles = new Vector3(-40, 0, 0);
+        (Vector3 up, Vector3 along) = (slope.Transform.Up, slope.Transform.Forward);
+        slope.Transform.Position = up * -0.5f;
+        Rigidbody ball = AddSphere(up * 0.5f, 0.5f).GameObject.AddComponent<Rigidbody>()!;
+        Rigidbody blade = AddBox(new Vector3(0, 0, -1.4f), new Vector3(4, 4, 1), "blade").GameObject.AddComponent<Rigidbody>()!;
+        blade.IsKinematic = true;
+        Vector3 start = blade.Position;
+        for (float way = 0; way < 20; way += speed / rate)
+        {
+            blade.MovePosition(start + along * way);
+            MainLoop.RunFrame(1f / rate);
+            Assert.InRange(Vector3.Dot(ball.Position, up), 0.4f, 2);
+            Assert.True(ball.Position.Z > blade.Position.Z);
+        }
+    }
+
     [Fact]
     public void A_jump_in_a_frame_of_several_steps_hits_nothing_on_its_way()
     {

@@ -58,19 +58,26 @@ public sealed class SelectableTests : IDisposable
         Assert.Equal(1, Tint());
     }
 
-    [Fact]
-    public void Keys_go_on_at_the_first_control_when_the_selected_one_is_hidden()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Keys_go_on_at_the_first_control_when_none_is_selected_or_a_hidden_one(bool isHidden)
     {
-        Selectable first = Make("first"), second = Make("second");
+        Selectable first = Make("first"), second = Make("second", y: -200), hidden = Make("hidden");
         _system.FirstSelected = first.GameObject;
-        second.Select();
-        second.GameObject.SetActive(false);
-        foreach (bool pressed in new[] { true, false })
+        if (isHidden)
+            hidden.Select();
+        hidden.GameObject.SetActive(false);
+        Engine.Input.Post(InputEvent.Key(Key.Down, true));
+        for (int frame = 0; frame < 5; frame++) // as long as a finger stays on a key
+            MainLoop.RunFrame(0.02f);
+        Assert.Same(first.GameObject, _system.SelectedObject);
+        foreach (bool pressed in new[] { false, true, false })
         {
             Engine.Input.Post(InputEvent.Key(Key.Down, pressed));
             MainLoop.RunFrame(0.02f);
         }
-        Assert.Same(first.GameObject, _system.SelectedObject);
+        Assert.Same(second.GameObject, _system.SelectedObject);
     }
 
     [Theory]

@@ -11,17 +11,14 @@ internal sealed class NavigationInput(EventSystem eventSystem)
     private MoveDirection _lastDirection = MoveDirection.None;
     private double _nextMoveAt;
 
-    /// <param name="areKeysUsed">The selected object has taken this frame's keys: one that stays down counts as dealt with.</param>
+    /// <param name="areKeysUsed">The selected object has taken this frame's keys.</param>
     internal void Process(bool areKeysUsed)
     {
-        if (areKeysUsed)
+        if (areKeysUsed || !IsSeen(eventSystem.SelectedObject))
         {
+            // A direction that stays down counts as dealt with, also when it has selected the first control.
             (_lastDirection, _nextMoveAt) = (DirectionOf(ReadMove()), Time.UnscaledNow + RepeatDelay);
-            return;
-        }
-        if (!IsSeen(eventSystem.SelectedObject))
-        {
-            if (ReadMove() != Vector2.Zero && IsSeen(eventSystem.FirstSelected))
+            if (!areKeysUsed && _lastDirection != MoveDirection.None && IsSeen(eventSystem.FirstSelected))
                 eventSystem.Select(eventSystem.FirstSelected);
             return;
         }

@@ -28,7 +28,7 @@ public sealed partial class Rigidbody
     private float _targetSteps;
 
     /// <summary>The part of the way to the target that the running step makes.</summary>
-    private float _targetShare;
+    private float _targetShare = 1;
 
     /// <summary>For how many times its length the running step moves a kinematic body on.</summary>
     internal float Pace { get; private set; } = 1;
@@ -43,6 +43,16 @@ public sealed partial class Rigidbody
 
     /// <summary>How much faster a kinematic body turns than in the step before, in radians a second.</summary>
     private Vector3 _turnsFaster;
+
+    /// <summary>How the speed of a kinematic body changes, as its contacts see it.</summary>
+    private Vector3 _acceleration;
+
+    /// <summary>How fast it is for them when the running step begins.</summary>
+    private Vector3 _velocityBefore;
+
+    /// <summary>How long its last move takes, and for how much of that it was under way when the running step began.</summary>
+    private float _moveSeconds;
+    private float _secondsMade;
 
     /// <summary>What carries or pushes the body's island in the running step.</summary>
     internal Ride Ride { get; set; }
@@ -95,7 +105,8 @@ public sealed partial class Rigidbody
         Vector3 lever = load._position + load._axes.Times(load._centerOfMass) - _position;
         lever = Vector3.Transform(lever, FromRotationVector(_angularVelocity * MathF.Max(step * ContactSolver.LastMiddle - since, 0)));
         ride.TurningVelocity = Vector3.Cross(_angularVelocity, lever);
-        ride.Velocities.Encapsulate(_velocity + ride.TurningVelocity);
+        ride.Velocities.Encapsulate(_velocityBefore + _acceleration * step + ride.TurningVelocity);
+        ride.Acceleration = _acceleration;
         ride.AngularVelocities.Encapsulate(_angularVelocity);
         ride.ExtraSeconds = (Pace - 1) * (step - since);
         return ride;
@@ -118,6 +129,7 @@ public sealed partial class Rigidbody
         bool isByFrames = stepsLeft > 0 && _targetSeconds > 0;
         Jumps = Vector3.Distance(((_targetPosition ?? _position) - _position) / (isByFrames ? _targetSeconds : step), _velocity) > JumpSpeed;
         bool followsFrames = isByFrames && !Jumps;
+        bool isUnderWay = followsFrames && _targetShare < 1;
         _targetShare = followsFrames ? 1f / stepsLeft : 1;
         Vector3 velocity = _targetPosition is { } place ? (place - _position) * _targetShare / step : default;
         Vector3 angular = _targetRotation is { } turn ? RotationVector(turn * Quaternion.Conjugate(_rotation)) * _targetShare / step : default;
@@ -129,7 +141,11 @@ public sealed partial class Rigidbody
             float byFrames = _targetSeconds * _targetShare / step, bySteps = _targetSteps > 0 ? _targetSteps * _targetShare : 1;
             Pace = byFrames <= FastestPace && ChangeAt(byFrames) <= ChangeAt(bySteps) ? byFrames : bySteps;
         }
-        _velocity = velocity / Pace;
+        (Vector3 last, _velocity) = (_velocity, velocity / Pace);
+        if (!isUnderWay)
+            SpeedUp(last, step * Pace / _targetShare);
+        _velocityBefore = _velocity + _acceleration * (_secondsMade - _moveSeconds / 2);
+        _secondsMade += step * Pace;
         _turnsFaster = angular / Pace - _angularVelocity;
         _angularVelocity = angular / Pace;
         (TurnBefore, Turn) = (Turn, angular * step);
@@ -137,6 +153,23 @@ public sealed partial class Rigidbody
             TakeTarget(); // it is there already, and takes no part in the step
 
         float ChangeAt(float pace) => Vector3.Distance(velocity / pace, _velocity) + Vector3.Distance(angular / pace, _angularVelocity);
+    }
+
+    /// <summary>
+    /// A kinematic body makes its way evenly within a frame, and changes its speed all at once between two. Friction follows
+    /// only in time, and the load of a wagon would creep outwards in every bend. So as long as friction can hold it at all,
+    /// contacts see the speed change evenly, with the same way in the end. What sets out from rest does so at once, as it
+    /// stops: the load of what is moved in some frames only would creep ahead.
+    /// </summary>
+    /// <param name="last">The speed of the move before.</param>
+    /// <param name="seconds">How long the new one takes.</param>
+    private void SpeedUp(Vector3 last, float seconds)
+    {
+        _acceleration = (_velocity - last) / ((seconds + _moveSeconds) / 2);
+        if (Jumps || last == default || !(_acceleration.Length() <= ContactSolver.Friction * Physics.Gravity.Length()))
+            _acceleration = default;
+        _moveSeconds = seconds;
+        _secondsMade = 0;
     }
 
     /// <summary>Ends a step of a kinematic body.</summary>
@@ -164,5 +197,6 @@ public sealed partial class Rigidbody
         _targetPosition = null;
         _targetRotation = null;
         _targetSeconds = 0;
+        _targetShare = 1;
     }
 }

@@ -60,7 +60,10 @@ internal sealed unsafe partial class OpenGLDevice
         if (depth.Texture is not null)
             MarkDrawnTo(depth.Texture);
         _boundKey = KeyOf(colors, depth);
-        _boundFramebuffer = GetFramebuffer(_boundKey);
+        uint framebuffer = GetFramebuffer(_boundKey);
+        if (framebuffer != _boundFramebuffer)
+            _fenceKeeper?.Keep();
+        _boundFramebuffer = framebuffer;
         _colorCount = colors.Length;
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer);
 
@@ -103,7 +106,11 @@ internal sealed unsafe partial class OpenGLDevice
             Gl.InvalidateNamedFramebufferData(_boundFramebuffer, (uint)count, attachments);
     }
 
-    internal override void LetTargetsBeRead() => Gl.TextureBarrier();
+    internal override void LetTargetsBeRead()
+    {
+        _fenceKeeper?.Keep();
+        Gl.TextureBarrier();
+    }
 
     internal override void SetViewport(Rect pixels)
     {
@@ -132,6 +139,12 @@ internal sealed unsafe partial class OpenGLDevice
         WaitForWrites();
         ApplyScissor(default);
         _states.ResetMasks(Gl);
+    }
+
+    private void PrepareCopy()
+    {
+        _fenceKeeper?.Keep();
+        ResetScissorAndMasks();
     }
 
     private void MarkDrawnTo(RenderTexture texture)

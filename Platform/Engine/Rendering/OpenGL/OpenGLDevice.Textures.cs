@@ -60,7 +60,7 @@ internal sealed unsafe partial class OpenGLDevice
         }
         if (!EnsureStorage(target))
             return;
-        ResetScissorAndMasks();
+        PrepareCopy();
         bool color = storage.Color != 0 && ((GlTexture)target.Storage!).Color != 0;
         Gl.BlitNamedFramebuffer(
             GetFramebuffer([new TargetSlot(source)], new TargetSlot(source)), GetFramebuffer([new TargetSlot(target)], new TargetSlot(target)),
@@ -158,7 +158,7 @@ internal sealed unsafe partial class OpenGLDevice
     /// <summary>The samples become what shaders read in their place, for those who go on drawing.</summary>
     private void FillSamples(RenderTexture target, GlTexture storage)
     {
-        ResetScissorAndMasks();
+        PrepareCopy();
         Gl.BlitNamedFramebuffer(
             GetFramebuffer(storage.Resolved), GetFramebuffer([new TargetSlot(target)], default),
             0, 0, target.Width, target.Height, 0, 0, target.Width, target.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
@@ -174,7 +174,7 @@ internal sealed unsafe partial class OpenGLDevice
             _refreshedTargets.Add(storage);
         if (storage.Resolved != 0)
         {
-            ResetScissorAndMasks();
+            PrepareCopy();
             uint from = GetFramebuffer([new TargetSlot(target)], default);
             uint to = GetFramebuffer(storage.Resolved);
             Gl.BlitNamedFramebuffer(

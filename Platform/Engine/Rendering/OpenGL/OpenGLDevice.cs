@@ -22,6 +22,9 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     /// <summary>Only with a software driver.</summary>
     private readonly GlSoftwarePresenter? _softwarePresenter;
 
+    /// <summary>Only with a software driver.</summary>
+    private readonly GlFenceKeeper? _fenceKeeper;
+
     /// <summary>The names of samples as the driver wants them: the same few come every frame.</summary>
     private readonly Dictionary<string, byte[]> _sampleNames = [];
 
@@ -55,6 +58,7 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         bool isSoftware = GraphicsCapabilities.IsSoftwareDriver(GraphicsCapabilities.Current.DeviceName);
         _filtersAnisotropically = !isSoftware;
         _softwarePresenter = isSoftware ? new GlSoftwarePresenter(Gl) : null;
+        _fenceKeeper = isSoftware ? new GlFenceKeeper(Gl) : null;
     }
 
     internal GL Gl { get; }
@@ -135,7 +139,7 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
         if (!EnsureStorage(texture))
             return;
         WaitForWrites(); // a kernel may have been the last to write the picture
-        ResetScissorAndMasks();
+        PrepareCopy();
         bool same = texture.Width == windowWidth && texture.Height == windowHeight;
 
         // A driver may notice that the window has another size only when the window is bound.
@@ -166,6 +170,7 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     {
         _readbacks.Dispose();
         _softwarePresenter?.Dispose();
+        _fenceKeeper?.Dispose();
         Stream.Dispose();
         DeleteGarbage();
         Gl.Dispose();
@@ -182,6 +187,7 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     {
         _hasUnseenWrites = false;
         Statistics.Barriers++;
+        _fenceKeeper?.Keep();
         Gl.MemoryBarrier(MemoryBarrierMask.AllBarrierBits);
     }
 

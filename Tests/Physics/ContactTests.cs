@@ -266,6 +266,26 @@ public sealed class ContactTests : PhysicsTest
         }
     }
 
+    /// <summary>It would fall into the ground in its first step, and be held by more than its weight while it comes out again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_begins_to_slide_closely_above_the_ground_slides_as_far_as_friction_says(bool isPutThere)
+    {
+        AddFloor();
+        var start = new Vector3(0, 0.1255f, 0);
+        Rigidbody body = AddBox(isPutThere ? new Vector3(9) : start, new Vector3(0.5f, 0.25f, 0.5f)).GameObject.AddComponent<Rigidbody>()!;
+        if (isPutThere)
+        {
+            Step(1);
+            body.Transform.Position = start;
+        }
+        body.Velocity = new Vector3(2, 0, 0);
+        for (int i = 0; i < 40; i++)
+            Scene.Simulate(0.05f);
+        AssertNear(2 * 2 / (2 * 0.6f * 9.81f), body.Position.X, 0.01f);
+    }
+
     [Fact]
     public void Measures_beyond_all_reason_are_refused_and_stop_nobody()
     {

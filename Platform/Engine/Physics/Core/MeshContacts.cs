@@ -110,10 +110,13 @@ internal static class MeshContacts
         foreach (int triangle in FindNearby(mesh, swept, 0))
         {
             Vector3 normal = mesh.Axes.Times(mesh.Mesh.NormalOf(triangle));
-            if (Vector3.Dot(normal, direction) >= 0)
+            float approach = -Vector3.Dot(normal, direction), reach = MathF.Min(hit.Distance + ShapeCasts.Touching, maximum);
+            if (approach <= 0)
                 continue;
             Shape face = FaceOf(mesh, triangle);
-            if (!ShapeCasts.CastConvex(moving, face, direction, MathF.Min(hit.Distance + ShapeCasts.Touching, maximum), out CastHit candidate))
+            float height = Vector3.Dot(moving.Support(-normal) - face.Center, normal) - moving.Radius;
+            if (height - approach * reach > 2 * ShapeCasts.Touching // it stays above
+                || !ShapeCasts.CastConvex(moving, face, direction, reach, out CastHit candidate))
                 continue;
 
             // Triangles that share the edge or corner are met at once, and not each of them knows its direction.

@@ -196,12 +196,17 @@ internal sealed partial class PhysicsWorld
             }
             if (part.Leaf == 0)
                 Add(part); // it has come back from beyond the world
-            bounds.Extents += new Vector3(TreeMargin);
-            if (Collider.IsInReach(ahead))
-                bounds.Encapsulate(bounds with { Center = bounds.Center + ahead });
-            _tree.Move(part.Leaf, bounds);
-            _needPairs.Add(part);
+            MoveInTree(part, bounds, ahead);
         }
+    }
+
+    private void MoveInTree(Collider part, Bounds bounds, Vector3 ahead)
+    {
+        bounds.Extents += new Vector3(TreeMargin);
+        if (Collider.IsInReach(ahead))
+            bounds.Encapsulate(bounds with { Center = bounds.Center + ahead });
+        _tree.Move(part.Leaf, bounds);
+        _needPairs.Add(part);
     }
 
     /// <summary>

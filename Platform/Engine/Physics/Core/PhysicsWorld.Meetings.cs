@@ -5,6 +5,9 @@ namespace Engine.PhysicsCore;
 // From afar an edge seems steeper to what is round than it is where the two touch.
 internal sealed partial class PhysicsWorld
 {
+    /// <summary>The cosine of the angle between two directions that are as good as the same.</summary>
+    private const float SameDirection = 0.99999f;
+
     /// <summary>
     /// Finds the contact of something round with what stands still where they meet in this step, not where the step begins.
     /// Otherwise chance would say how high a ball jumps that rolls over a low edge.
@@ -25,7 +28,7 @@ internal sealed partial class PhysicsWorld
         Shape start = mover.Shape, moved = start;
         moved.Center += way;
         if (pair.ManifoldCount == 0 && !Overlaps.Between(moved, ground.Shape)
-            || !ShapeCasts.Cast(start, ground.Shape, way / length, length, out CastHit hit))
+            || !ShapeCasts.Cast(start, ground.Shape, way / length, length, out CastHit hit) || IsKnown(pair, mover, hit.Normal))
             return;
         way *= hit.Distance / length;
         moved.Center = start.Center + way;
@@ -42,6 +45,17 @@ internal sealed partial class PhysicsWorld
                 manifold.Spots[k].Point -= way;
             }
         }
+    }
+
+    /// <summary>Whether the mover meets the ground where the two already are as good as touching.</summary>
+    private static bool IsKnown(ContactPair pair, Collider mover, Vector3 outward)
+    {
+        for (int i = 0; i < pair.ManifoldCount; i++)
+        {
+            if (pair[i].Separation() <= Meeting && Vector3.Dot(Seams.NormalTo(mover, pair, pair[i]), outward) > SameDirection)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>What is left of a way where a pair that touches does not let the mover go.</summary>

@@ -34,9 +34,7 @@ internal sealed partial class PhysicsWorld
             way.Extents += new Vector3(Rigidbody.ReachOf(part) * (1 - MathF.Cos(body.Turn.Length() / 2))); // how far the arc bends out
             if (_tree.Covers(part.Leaf, way) || !Collider.IsInReach(way.Center) || !Collider.IsInReach(way.Extents))
                 continue;
-            way.Extents += new Vector3(TreeMargin); // or it would lose what it slides over
-            _tree.Move(part.Leaf, way);
-            _needPairs.Add(part);
+            MoveInTree(part, way, body.Velocity * (seconds * TreeSteps));
         }
     }
 

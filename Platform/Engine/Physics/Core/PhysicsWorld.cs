@@ -55,7 +55,7 @@ internal sealed partial class PhysicsWorld
     public void Add(Collider collider)
     {
         collider.Order = ++_lastOrder;
-        collider.Leaf = _tree.Add(collider, collider.Shape.Bounds);
+        collider.Leaf = _tree.Add(collider, BoundsFor(collider));
         collider.MovedBefore = _step;
         _needPairs.Add(collider);
     }
@@ -74,11 +74,20 @@ internal sealed partial class PhysicsWorld
     public void NoteMoved(Collider collider)
     {
         collider.MovedBefore = _step;
-        Bounds bounds = collider.Shape.Bounds;
+        Bounds bounds = BoundsFor(collider);
         if (_tree.BoundsOf(collider.Leaf) == bounds)
             return;
         _tree.Move(collider.Leaf, bounds);
         _needPairs.Add(collider);
+    }
+
+    /// <summary>What is put closely above the ground would fall into it in the first step, if the two did not know of each other.</summary>
+    private static Bounds BoundsFor(Collider collider)
+    {
+        Bounds bounds = collider.Shape.Bounds;
+        if (collider.IsMobile)
+            bounds.Extents += new Vector3(TreeMargin);
+        return bounds;
     }
 
     /// <summary>A body has other colliders or is moved in another way: its colliders may now meet what they did not before.</summary>
@@ -86,8 +95,10 @@ internal sealed partial class PhysicsWorld
     {
         foreach (Collider part in body.Parts)
         {
-            if (part.Leaf != 0)
-                _needPairs.Add(part);
+            if (part.Leaf == 0)
+                continue;
+            _tree.Move(part.Leaf, BoundsFor(part));
+            _needPairs.Add(part);
         }
     }
 

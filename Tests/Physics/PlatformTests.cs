@@ -78,6 +78,29 @@ public sealed class PlatformTests : PhysicsTest
         AssertNear(new Vector3(distance, 0.35f, 0), turntable.Transform.InverseTransformPoint(crate.Position), 0.05f);
     }
 
+    /// <summary>The load needs up to four fifths of what friction can give.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(50)]
+    [InlineData(60)]
+    [InlineData(200)]
+    public void A_wagon_keeps_its_load_in_a_bend_as_long_as_friction_suffices(int rate)
+    {
+        const float radius = 4;
+        Rigidbody wagon = AddPlatform(radius);
+        Rigidbody[] crates = [.. new[] { 0.35f, 0.85f }.Select(height => AddCrate(new Vector3(radius, height, 0)))];
+        float turn = 0, fastest = MathF.Sqrt(0.8f * 0.6f * 9.81f / radius);
+        for (float time = 0; time < 30; time += 1f / rate)
+        {
+            turn += MathF.Min(0.1f * time, fastest) / rate;
+            Quaternion rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn);
+            wagon.Move(Vector3.Transform(new Vector3(radius, 0, 0), rotation), rotation);
+            MainLoop.RunFrame(1f / rate);
+        }
+        for (int i = 0; i < crates.Length; i++)
+            AssertNear(new Vector3(0, 0.35f + i * 0.5f, 0), wagon.Transform.InverseTransformPoint(crates[i].Position), 0.05f);
+    }
+
     [Fact]
     public void What_lies_on_a_platform_keeps_up_however_slow_that_is()
     {

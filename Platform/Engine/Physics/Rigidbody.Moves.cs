@@ -44,6 +44,16 @@ public sealed partial class Rigidbody
     /// <summary>How much faster a kinematic body turns than in the step before, in radians a second.</summary>
     private Vector3 _turnsFaster;
 
+    /// <summary>How the speed of a kinematic body changes, as its contacts see it.</summary>
+    private Vector3 _acceleration;
+
+    /// <summary>How fast it is for them when the running step begins.</summary>
+    private Vector3 _velocityBefore;
+
+    /// <summary>How long its last move takes, and for how much of that it was under way when the running step began.</summary>
+    private float _moveSeconds;
+    private float _secondsMade;
+
     /// <summary>What carries or pushes the body's island in the running step.</summary>
     internal Ride Ride { get; set; }
 
@@ -95,7 +105,8 @@ public sealed partial class Rigidbody
         Vector3 lever = load._position + load._axes.Times(load._centerOfMass) - _position;
         lever = Vector3.Transform(lever, FromRotationVector(_angularVelocity * MathF.Max(step * ContactSolver.LastMiddle - since, 0)));
         ride.TurningVelocity = Vector3.Cross(_angularVelocity, lever);
-        ride.Velocities.Encapsulate(_velocity + ride.TurningVelocity);
+        ride.Velocities.Encapsulate(_velocityBefore + _acceleration * step + ride.TurningVelocity);
+        ride.Acceleration = _acceleration;
         ride.AngularVelocities.Encapsulate(_angularVelocity);
         ride.ExtraSeconds = (Pace - 1) * (step - since);
         return ride;
@@ -129,7 +140,8 @@ public sealed partial class Rigidbody
             float byFrames = _targetSeconds * _targetShare / step, bySteps = _targetSteps > 0 ? _targetSteps * _targetShare : 1;
             Pace = byFrames <= FastestPace && ChangeAt(byFrames) <= ChangeAt(bySteps) ? byFrames : bySteps;
         }
-        _velocity = velocity / Pace;
+        (Vector3 last, _velocity) = (_velocity, velocity / Pace);
+        SpeedUp(_velocity - last, step, stepsLeft);
         _turnsFaster = angular / Pace - _angularVelocity;
         _angularVelocity = angular / Pace;
         (TurnBefore, Turn) = (Turn, angular * step);
@@ -137,6 +149,26 @@ public sealed partial class Rigidbody
             TakeTarget(); // it is there already, and takes no part in the step
 
         float ChangeAt(float pace) => Vector3.Distance(velocity / pace, _velocity) + Vector3.Distance(angular / pace, _angularVelocity);
+    }
+
+    /// <summary>
+    /// A kinematic body makes its way evenly within a frame, and changes its speed all at once between two. Friction follows
+    /// only in time, and the load of a wagon would creep outwards in every bend. So as long as friction can hold it at all,
+    /// contacts see the speed change evenly, with the same way in the end.
+    /// </summary>
+    private void SpeedUp(Vector3 change, float step, int stepsLeft)
+    {
+        if (stepsLeft == 0 || MainLoop.StepsMade == 1)
+        {
+            float seconds = step * Pace * Math.Max(stepsLeft, 1);
+            _acceleration = change / ((seconds + _moveSeconds) / 2);
+            if (Jumps || !(_acceleration.Length() <= ContactSolver.Friction * Physics.Gravity.Length()))
+                _acceleration = default;
+            _moveSeconds = seconds;
+            _secondsMade = 0;
+        }
+        _velocityBefore = _velocity + _acceleration * (_secondsMade - _moveSeconds / 2);
+        _secondsMade += step * Pace;
     }
 
     /// <summary>Ends a step of a kinematic body.</summary>

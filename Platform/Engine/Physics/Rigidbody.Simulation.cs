@@ -196,6 +196,7 @@ public sealed partial class Rigidbody
             MaximumAngularSpeed = float.MaxValue,
             MaximumPush = float.MaxValue,
             Turn = _isKinematic ? _angularVelocity * step : default,
+            Acceleration = _isKinematic ? _acceleration : default,
         };
         if (!_isKinematic)
         {
@@ -225,7 +226,8 @@ public sealed partial class Rigidbody
             AccelerationBefore = drive.Acceleration;
             ForgetForces();
         }
-        SolverIndex = solver.AddBody(new BodyState { Velocity = _velocity, AngularVelocity = _angularVelocity }, drive);
+        Vector3 velocity = _isKinematic ? _velocityBefore - _acceleration * (step * ContactSolver.Lead) : _velocity;
+        SolverIndex = solver.AddBody(new BodyState { Velocity = velocity, AngularVelocity = _angularVelocity }, drive);
     }
 
     /// <summary>Takes over what the step has made of the body.</summary>
@@ -243,7 +245,7 @@ public sealed partial class Rigidbody
         {
             // No contact has seen this part of the way. At the body's own speed it could lead through a wall.
             Vector3 turning = Ride.AngularVelocities.ClosestPoint(_angularVelocity);
-            Vector3 change = Vector3.Cross(turning, Ride.TurningVelocity) * Ride.ExtraSeconds;
+            Vector3 change = (Vector3.Cross(turning, Ride.TurningVelocity) + Ride.Acceleration) * Ride.ExtraSeconds;
             moved += (Ride.Velocities.ClosestPoint(_velocity) + change / 2) * Ride.ExtraSeconds;
             turned += turning * Ride.ExtraSeconds;
             _velocity += change;

@@ -12,7 +12,10 @@ namespace Engine.PhysicsCore;
 internal sealed class ContactSolver
 {
     private const int PartsPerStep = 8;
-    private const float Friction = 0.6f;
+    public const float Friction = 0.6f;
+
+    /// <summary>Each part moves bodies at the speed of its end: by so much of a step an acceleration is ahead of its time.</summary>
+    public const float Lead = 0.5f / PartsPerStep;
 
     /// <summary>What is struck turns no farther in the step, in radians: its contact is only known for where it stands.</summary>
     private const float FarTurn = 0.5f;

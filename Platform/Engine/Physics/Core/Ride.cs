@@ -13,6 +13,8 @@ internal struct Ride
     /// <summary>The part of their velocities that comes from turning, and turns with them.</summary>
     public Vector3 TurningVelocity;
 
+    public Vector3 Acceleration;
+
     /// <summary>For how much longer than the step lasts they move on; negative when for less.</summary>
     public float ExtraSeconds;
 }

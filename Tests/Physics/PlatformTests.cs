@@ -80,16 +80,18 @@ public sealed class PlatformTests : PhysicsTest
 
     /// <summary>The load needs up to four fifths of what friction can give.</summary>
     [Theory]
-    [InlineData(20)]
-    [InlineData(50)]
-    [InlineData(60)]
-    [InlineData(200)]
-    public void A_wagon_keeps_its_load_in_a_bend_as_long_as_friction_suffices(int rate)
+    [InlineData(20, SimulationMode.FixedUpdate)]
+    [InlineData(50, SimulationMode.FixedUpdate)]
+    [InlineData(60, SimulationMode.FixedUpdate)]
+    [InlineData(200, SimulationMode.FixedUpdate)]
+    [InlineData(20, SimulationMode.Update)]
+    public void A_wagon_keeps_its_load_in_a_bend_as_long_as_friction_suffices(int rate, SimulationMode mode)
     {
         const float radius = 4;
         Rigidbody wagon = AddPlatform(radius);
         Rigidbody[] crates = [.. new[] { 0.35f, 0.85f }.Select(height => AddCrate(new Vector3(radius, height, 0)))];
         float turn = 0, fastest = MathF.Sqrt(0.8f * 0.6f * 9.81f / radius);
+        Engine.Physics.SimulationMode = mode;
         for (float time = 0; time < 30; time += 1f / rate)
         {
             turn += MathF.Min(0.1f * time, fastest) / rate;
@@ -97,18 +99,22 @@ public sealed class PlatformTests : PhysicsTest
             wagon.Move(Vector3.Transform(new Vector3(radius, 0, 0), rotation), rotation);
             MainLoop.RunFrame(1f / rate);
         }
+        Engine.Physics.SimulationMode = SimulationMode.FixedUpdate;
         for (int i = 0; i < crates.Length; i++)
             AssertNear(new Vector3(0, 0.35f + i * 0.5f, 0), wagon.Transform.InverseTransformPoint(crates[i].Position), 0.05f);
     }
 
-    [Fact]
-    public void What_lies_on_a_platform_keeps_up_however_slow_that_is()
+    [Theory]
+    [InlineData(0.08f, 60, 1)]
+    [InlineData(0.03f, 20, 3)]
+    public void What_lies_on_a_platform_keeps_up_however_slow_and_seldom_that_moves(float speed, int rate, int framesForMove)
     {
         Rigidbody ferry = AddPlatform(0), crate = AddCrate(new Vector3(0, 0.35f, 0));
         for (int frame = 0; frame < 1800; frame++)
         {
-            ferry.MovePosition(new Vector3(frame * 0.08f / 60, 0, 0));
-            MainLoop.RunFrame(1 / 60f);
+            if (frame % framesForMove == 0)
+                ferry.MovePosition(new Vector3(frame * speed / rate, 0, 0));
+            MainLoop.RunFrame(1f / rate);
         }
         AssertNear(ferry.Position.X, crate.Position.X, 0.01f);
     }
@@ -183,6 +189,31 @@ public sealed class PlatformTests : PhysicsTest
                 crate.Velocity += new Vector3(15, 0, 0);
         }
         Assert.InRange(crate.Position.X, -2, 1.6f);
+    }
+
+    /// <summary>Friction on both sides would hold the ball in the gap, which closes.</summary>
+    [Theory]
+    [InlineData(20, 4)]
+    [InlineData(60, 1)]
+    [InlineData(60, 10)]
+    [InlineData(200, 4)]
+    public void An_upright_blade_shoves_a_ball_up_a_steep_slope(int rate, float speed)
+    {
+        BoxCollider slope = AddBox(Vector3.Zero, new Vector3(10, 1, 100), "slope");
+        slope.Transform.EulerAngles = new Vector3(-40, 0, 0);
+        (Vector3 up, Vector3 along) = (slope.Transform.Up, slope.Transform.Forward);
+        slope.Transform.Position = up * -0.5f;
+        Rigidbody ball = AddSphere(up * 0.5f, 0.5f).GameObject.AddComponent<Rigidbody>()!;
+        Rigidbody blade = AddBox(new Vector3(0, 0, -1.4f), new Vector3(4, 4, 1), "blade").GameObject.AddComponent<Rigidbody>()!;
+        blade.IsKinematic = true;
+        Vector3 start = blade.Position;
+        for (float way = 0; way < 20; way += speed / rate)
+        {
+            blade.MovePosition(start + along * way);
+            MainLoop.RunFrame(1f / rate);
+            Assert.InRange(Vector3.Dot(ball.Position, up), 0.4f, 2);
+            Assert.True(ball.Position.Z > blade.Position.Z);
+        }
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Rendering;
+using Tests.Assets;
 using Xunit;
 
 namespace Tests.Rendering;
@@ -15,6 +16,13 @@ public sealed class ShaderFileTests(GraphicsThread graphics)
     [InlineData("@shader A\n@pass One\n@vertex\n#include \"nowhere.glsl\"\n", "(4): there is no file 'nowhere.glsl'")]
     public void Faults_are_told_with_their_place(string text, string message) =>
         Assert.Contains(message, Assert.Throws<ShaderFileException>(() => TestShaders.Make(text)).Message);
+
+    [Fact]
+    public void A_shader_in_another_folder_says_where_it_belongs()
+    {
+        using var content = new ContentFolder(("shroud.shader", "@shader Hills/Shroud\n"));
+        Assert.Contains("folder Shaders", Assert.Throws<AssetLoadException>(() => content.Load<Shader>("shroud")).Message);
+    }
 
     [Fact]
     public void States_can_come_from_the_material()

@@ -28,7 +28,7 @@ public sealed partial class Rigidbody
     private float _targetSteps;
 
     /// <summary>The part of the way to the target that the running step makes.</summary>
-    private float _targetShare;
+    private float _targetShare = 1;
 
     /// <summary>For how many times its length the running step moves a kinematic body on.</summary>
     internal float Pace { get; private set; } = 1;
@@ -129,6 +129,7 @@ public sealed partial class Rigidbody
         bool isByFrames = stepsLeft > 0 && _targetSeconds > 0;
         Jumps = Vector3.Distance(((_targetPosition ?? _position) - _position) / (isByFrames ? _targetSeconds : step), _velocity) > JumpSpeed;
         bool followsFrames = isByFrames && !Jumps;
+        bool isUnderWay = followsFrames && _targetShare < 1;
         _targetShare = followsFrames ? 1f / stepsLeft : 1;
         Vector3 velocity = _targetPosition is { } place ? (place - _position) * _targetShare / step : default;
         Vector3 angular = _targetRotation is { } turn ? RotationVector(turn * Quaternion.Conjugate(_rotation)) * _targetShare / step : default;
@@ -141,7 +142,10 @@ public sealed partial class Rigidbody
             Pace = byFrames <= FastestPace && ChangeAt(byFrames) <= ChangeAt(bySteps) ? byFrames : bySteps;
         }
         (Vector3 last, _velocity) = (_velocity, velocity / Pace);
-        SpeedUp(_velocity - last, step, stepsLeft);
+        if (!isUnderWay)
+            SpeedUp(last, step * Pace / _targetShare);
+        _velocityBefore = _velocity + _acceleration * (_secondsMade - _moveSeconds / 2);
+        _secondsMade += step * Pace;
         _turnsFaster = angular / Pace - _angularVelocity;
         _angularVelocity = angular / Pace;
         (TurnBefore, Turn) = (Turn, angular * step);
@@ -154,21 +158,18 @@ public sealed partial class Rigidbody
     /// <summary>
     /// A kinematic body makes its way evenly within a frame, and changes its speed all at once between two. Friction follows
     /// only in time, and the load of a wagon would creep outwards in every bend. So as long as friction can hold it at all,
-    /// contacts see the speed change evenly, with the same way in the end.
+    /// contacts see the speed change evenly, with the same way in the end. What sets out from rest does so at once, as it
+    /// stops: the load of what is moved in some frames only would creep ahead.
     /// </summary>
-    private void SpeedUp(Vector3 change, float step, int stepsLeft)
+    /// <param name="last">The speed of the move before.</param>
+    /// <param name="seconds">How long the new one takes.</param>
+    private void SpeedUp(Vector3 last, float seconds)
     {
-        if (stepsLeft == 0 || MainLoop.StepsMade == 1)
-        {
-            float seconds = step * Pace * Math.Max(stepsLeft, 1);
-            _acceleration = change / ((seconds + _moveSeconds) / 2);
-            if (Jumps || !(_acceleration.Length() <= ContactSolver.Friction * Physics.Gravity.Length()))
-                _acceleration = default;
-            _moveSeconds = seconds;
-            _secondsMade = 0;
-        }
-        _velocityBefore = _velocity + _acceleration * (_secondsMade - _moveSeconds / 2);
-        _secondsMade += step * Pace;
+        _acceleration = (_velocity - last) / ((seconds + _moveSeconds) / 2);
+        if (Jumps || last == default || !(_acceleration.Length() <= ContactSolver.Friction * Physics.Gravity.Length()))
+            _acceleration = default;
+        _moveSeconds = seconds;
+        _secondsMade = 0;
     }
 
     /// <summary>Ends a step of a kinematic body.</summary>
@@ -196,5 +197,6 @@ public sealed partial class Rigidbody
         _targetPosition = null;
         _targetRotation = null;
         _targetSeconds = 0;
+        _targetShare = 1;
     }
 }

@@ -38,4 +38,16 @@ internal struct BodyDrive
 
     /// <summary>How far a kinematic body turns in this step: the axis, as long as the angle.</summary>
     public Vector3 Turn;
+
+    /// <summary>Whether it touches two things that do not give way. All that stands still by itself counts as one.</summary>
+    public bool IsSqueezed { get; private set; }
+
+    private int? _firstMet;
+
+    /// <param name="immovable">The number of the body that cannot be pushed, 0 for what has none.</param>
+    public void Meet(int immovable)
+    {
+        _firstMet ??= immovable;
+        IsSqueezed |= _firstMet != immovable;
+    }
 }

@@ -43,6 +43,12 @@ internal sealed class ContactSolver
     /// </summary>
     private const float Jammed = 100;
 
+    /// <summary>
+    /// What is squeezed between two things that do not give way slides where it would take more than this to hold it, in
+    /// metres per second squared. Friction grows with the pressure, and would push it through one of them.
+    /// </summary>
+    private const float FirmestHold = 1000;
+
     /// <summary>In metres or radians a second, whatever a body's own limits say: products with it still fit a float.</summary>
     private const float Fastest = 1e9f;
 
@@ -105,6 +111,9 @@ internal sealed class ContactSolver
         public float MassScale;
         public float ImpulseScale;
         public float MaximumPush;
+
+        /// <summary>Friction goes by no more than this.</summary>
+        public float MaximumLoad;
 
         /// <summary>The sum of the spots' impulses when the springs had not yet given in: what friction goes by.</summary>
         public float Load;
@@ -204,12 +213,18 @@ internal sealed class ContactSolver
         c.MassScale = a2 / (1 + a2);
         c.ImpulseScale = 1 / (1 + a2);
         c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
+        c.MaximumLoad = float.MaxValue;
+        if (driveA.Mass == 0)
+            _drives[b].Meet(a);
+        else if (driveB.Mass == 0)
+            _drives[a].Meet(b);
     }
 
     public void Solve(float step)
     {
         float part = step / PartsPerStep;
         Span<Constraint> constraints = CollectionsMarshal.AsSpan(_constraints);
+        LimitFriction(constraints, part);
         for (int i = 0; i < PartsPerStep; i++)
         {
             if (_hasTurntables)
@@ -223,6 +238,20 @@ internal sealed class ContactSolver
                 state.Turned += state.AngularVelocity * part;
             }
             SolvePass(constraints, 1 / part, isRelaxing: true);
+        }
+    }
+
+    /// <summary>Only where something moved by hand presses: the ground holds as well as it can.</summary>
+    private void LimitFriction(Span<Constraint> constraints, float part)
+    {
+        foreach (ref Constraint c in constraints)
+        {
+            ref readonly BodyDrive driveA = ref _drives[c.A];
+            ref readonly BodyDrive driveB = ref _drives[c.B];
+            if (c.A != 0 && driveA.Mass == 0 && driveB.IsSqueezed)
+                c.MaximumLoad = FirmestHold * driveB.Mass * part;
+            else if (c.B != 0 && driveB.Mass == 0 && driveA.IsSqueezed)
+                c.MaximumLoad = FirmestHold * driveA.Mass * part;
         }
     }
 
@@ -355,7 +384,7 @@ internal sealed class ContactSolver
                 load += BlowOf(c, stateA, stateB, partsPerSecond);
             else
                 load = MathF.Max(load, c.Load);
-            float grip = Friction * load;
+            float grip = Friction * MathF.Min(load, c.MaximumLoad);
 
             float twist = -c.Twist.Mass * (Vector3.Dot(angularB, c.Twist.LeverB) - Vector3.Dot(angularA, c.Twist.LeverA));
             twist = Math.Clamp(c.Twist.Impulse + twist, -grip * c.TwistLever, grip * c.TwistLever) - c.Twist.Impulse;

@@ -7,6 +7,8 @@ internal static class ShaderFiles
     {
         string[] words = File.ReadLines(file.FullPath).FirstOrDefault(static line => line.StartsWith('@'))?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
         await LoadSlices.Next();
-        return words is ["@shader", var name] && Shader.Find(name) is { } shader ? shader : throw new AssetLoadException($"{file.Path}: this is no shader.");
+        if (words is not ["@shader", var name])
+            throw new AssetLoadException($"{file.Path}: this is no shader.");
+        return Shader.Find(name) ?? throw new AssetLoadException($"{file.Path}: shaders are read from the folder Shaders of the built-in content only.");
     }
 }

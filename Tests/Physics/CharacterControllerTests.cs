@@ -216,4 +216,20 @@ public sealed class CharacterControllerTests : PhysicsTest
             Assert.True(character.IsGrounded, $"in the air after {frame} frames");
         }
     }
+
+    /// <summary>The round end rolls over the edge, and only where it is steeper than the slope limit does the fall begin.</summary>
+    [Theory]
+    [InlineData(20, 1)]
+    [InlineData(60, 2)]
+    [InlineData(200, 1)]
+    public void Leaves_an_edge_in_one_go(int framesPerSecond, float speed)
+    {
+        AddBox(new Vector3(-5, -1, 0), new Vector3(10, 2, 10));
+        CharacterController character = AddCharacter(new Vector3(-0.2f, 0, 0));
+        for (int frame = 0; frame < 0.5f / speed * framesPerSecond; frame++)
+        {
+            character.Move(new Vector3(speed, -9.81f / framesPerSecond, 0) / framesPerSecond);
+            Assert.True(character.IsGrounded, $"in the air at {character.Transform.Position}");
+        }
+    }
 }

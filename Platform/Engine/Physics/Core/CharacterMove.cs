@@ -305,19 +305,21 @@ internal ref struct CharacterMove
         _hits.RemoveRange(hits, _hits.Count - hits);
     }
 
-    /// <summary>Who stood on the ground stays on it where it sinks by less than the skin in one move, as a lift or a bump does.</summary>
+    /// <summary>
+    /// Who stood on the ground stays on it where it sinks by less than the skin in one move, as a lift, a bump or an edge
+    /// below the round end does.
+    /// </summary>
     private void FollowGround()
     {
-        Vector3 feet = _capsule.Center - new Vector3(0, _capsule.Bounds.Extents.Y, 0);
-        if (!TryFindFooting(feet, _skin + Touch + HeightOnSlope(_walkable), out CastHit ground)
-            || feet.Y - ground.Point.Y > _skin + Touch + HeightOnSlope(ground.Normal.Y))
+        (Vector3 center, int hits) = (_capsule.Center, _hits.Count);
+        if (Advance(-Vector3.UnitY, _skin + Touch, out CastHit ground) < _skin + Touch - Rest && ground.Normal.Y >= _walkable)
+        {
+            Flags |= CollisionFlags.Below;
             return;
-        Advance(-Vector3.UnitY, _skin, out _);
-        Flags |= CollisionFlags.Below;
+        }
+        _capsule.Center = center;
+        _hits.RemoveRange(hits, _hits.Count - hits);
     }
-
-    /// <summary>How high the lowest point of the capsule stands above a slope, whose normal has some height.</summary>
-    private readonly float HeightOnSlope(float normal) => (_capsule.Radius + _skin) / normal - _capsule.Radius;
 
     /// <summary>At high frame rates one frame's fall is next to nothing, yet it is the question whether there is ground.</summary>
     private void FeelGround()

@@ -32,6 +32,26 @@ public sealed class StrikeTests : PhysicsTest
         }
     }
 
+    /// <summary>Friction takes a ball along until it rolls on the bat: at two sevenths of the speed.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(20)]
+    public void A_bat_takes_a_ball_on_the_ground_along_sideways_too(float speed)
+    {
+        AddFloor();
+        Rigidbody ball = AddSphere(new Vector3(0, 0.5f, 0), 0.5f).GameObject.AddComponent<Rigidbody>()!;
+        ball.MaxAngularVelocity = 100;
+        Rigidbody bat = AddBat(new Vector3(1, 2, 40), isMesh: false);
+        Vector3 start = new(-1.3f, 1.1f, 0);
+        bat.Transform.Position = start;
+        for (int step = 1; ball.Velocity.X < speed * 0.9f && step < 50; step++)
+        {
+            bat.MovePosition(start + new Vector3(speed, 0, speed) * (0.02f * step));
+            Step(1);
+        }
+        AssertNear(new Vector3(speed, 0, speed * 2 / 7), ball.Velocity, 0.05f * speed);
+    }
+
     /// <summary>Struck at one end they turn, and come at the bat again with the other.</summary>
     [Theory]
     [InlineData(36, 60, 0, false)]

@@ -44,7 +44,7 @@ internal sealed class ContactSolver
     private const float Jammed = 100;
 
     /// <summary>
-    /// What is squeezed between two things that do not give way slides where it would take more than this to hold it, in
+    /// What is wedged between two things that do not give way slides where it would take more than this to hold it, in
     /// metres per second squared. Friction grows with the pressure, and would push it through one of them.
     /// </summary>
     private const float FirmestHold = 1000;
@@ -215,9 +215,9 @@ internal sealed class ContactSolver
         c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
         c.MaximumLoad = float.MaxValue;
         if (driveA.Mass == 0)
-            _drives[b].Meet(a);
+            _drives[b].Meet(a, normal);
         else if (driveB.Mass == 0)
-            _drives[a].Meet(b);
+            _drives[a].Meet(b, -normal);
     }
 
     public void Solve(float step)
@@ -248,9 +248,9 @@ internal sealed class ContactSolver
         {
             ref readonly BodyDrive driveA = ref _drives[c.A];
             ref readonly BodyDrive driveB = ref _drives[c.B];
-            if (c.A != 0 && driveA.Mass == 0 && driveB.IsSqueezed)
+            if (c.A != 0 && driveA.Mass == 0 && driveB.IsWedged(c.Normal))
                 c.MaximumLoad = FirmestHold * driveB.Mass * part;
-            else if (c.B != 0 && driveB.Mass == 0 && driveA.IsSqueezed)
+            else if (c.B != 0 && driveB.Mass == 0 && driveA.IsWedged(-c.Normal))
                 c.MaximumLoad = FirmestHold * driveA.Mass * part;
         }
     }

@@ -120,6 +120,26 @@ public sealed class MeshColliderTests : PhysicsTest
         AssertNear(Vector3.UnitY, body.Transform.Up, 0.01f);
     }
 
+    /// <summary>Two surfaces pass through each other, also when one of them has just been a solid that met the other.</summary>
+    [Fact]
+    public void A_solid_that_becomes_a_surface_lets_go_of_the_ground()
+    {
+        AddGround();
+        for (int i = 0; i < 8; i++)
+        {
+            var cube = Add("cube", new Vector3(0.3f, 1, 0.3f)).AddComponent<MeshCollider>()!;
+            cube.Convex = true;
+            cube.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Cube);
+            var body = cube.GameObject.AddComponent<Rigidbody>()!;
+            body.Velocity = new Vector3(0, -10, 0);
+            Step(i);
+            cube.Convex = false;
+            Step(60);
+            Assert.True(body.Position.Y < -3, $"{i}: {body.Position}");
+            EngineObject.DestroyImmediate(cube.GameObject);
+        }
+    }
+
     [Fact]
     public void A_character_walks_over_a_mesh()
     {

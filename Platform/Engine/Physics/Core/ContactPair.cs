@@ -134,7 +134,10 @@ internal sealed class ContactPair
     private void RefreshMesh(in Shape a, in Shape b, Vector3 centerA, Vector3 centerB)
     {
         if (a.Kind == ShapeKind.Mesh && b.Kind == ShapeKind.Mesh)
-            return; // two surfaces have no inside to push out of
+        {
+            ManifoldCount = 0; // two surfaces have no inside to push out of, though one may have been solid before
+            return;
+        }
 
         Span<Manifold> found = stackalloc Manifold[MeshContacts.MaximumManifolds];
         int count = a.Kind == ShapeKind.Mesh ? MeshContacts.Between(a, b, found) : MeshContacts.Between(b, a, found);

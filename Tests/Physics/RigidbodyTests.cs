@@ -82,6 +82,24 @@ public sealed class RigidbodyTests : PhysicsTest
         Assert.All(pile, b => Assert.True(b.Velocity.Length() < 0.005f));
     }
 
+    /// <summary>Slowly at first, and slowly again where it turns round.</summary>
+    [Theory]
+    [InlineData(0.3f, 0)]
+    [InlineData(1, 0)]
+    [InlineData(1, 0.6f)]
+    public void A_ball_does_not_fall_asleep_on_a_gentle_slope(float degrees, float speedUphill)
+    {
+        BoxCollider slope = AddBox(Vector3.Zero, new Vector3(4, 1, 100), "slope");
+        slope.Transform.EulerAngles = new Vector3(degrees, 0, 0);
+        (Vector3 up, Vector3 down) = (slope.Transform.Up, slope.Transform.Forward);
+        Rigidbody ball = AddSphere(up * 0.75f, 0.25f).GameObject.AddComponent<Rigidbody>()!;
+        ball.Velocity = down * -speedUphill;
+        ball.AngularVelocity = new Vector3(-speedUphill / 0.25f, 0, 0);
+        Step(500);
+        float expected = 5 / 14f * 9.81f * MathF.Sin(degrees * MathF.PI / 180) * 100 - speedUphill * 10;
+        AssertNear(expected, Vector3.Dot(ball.Position, down), 0.1f * expected + 0.3f);
+    }
+
     [Fact]
     public void Piles_of_twisted_boxes_soon_sleep()
     {

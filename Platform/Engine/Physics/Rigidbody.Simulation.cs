@@ -5,6 +5,13 @@ namespace Engine;
 
 public sealed partial class Rigidbody
 {
+    /// <summary>
+    /// What gains more speed than this, in metres per second squared, is about to roll or to fall, however slow it still is. So
+    /// its rest counts less. It does count: what rocks in a hollow looks the same.
+    /// </summary>
+    private const float SettingOff = 0.02f;
+    private const float RestOfSettingOff = 0.05f;
+
     private readonly List<Collider> _parts = [];
     private PhysicsWorld? _world;
     private bool _toldOfNoNumber;
@@ -19,6 +26,9 @@ public sealed partial class Rigidbody
     private bool _massStale = true;
     private bool _isAsleep;
     private float _restingTime;
+
+    /// <summary>How the speed has changed lately, in metres per second squared.</summary>
+    private Vector3 _trend;
 
     /// <summary>Its place in the world's list.</summary>
     internal int Index { get; set; }
@@ -257,7 +267,18 @@ public sealed partial class Rigidbody
 
         float spin = Vector3.Dot(_angularVelocity * _angularVelocity, _inertiaTensor) / _mass;
         bool rests = 0.5f * (_velocity.LengthSquared() + spin) < SleepThreshold;
-        _restingTime = rests ? _restingTime + step : 0;
+        float counted = SetsOff(step) ? step * RestOfSettingOff : step;
+        _restingTime = rests ? _restingTime + counted : 0;
+    }
+
+    /// <summary>Whether the speed has changed the same way for a fifth of a second or so. Blows and trembling hardly count, however hard they are.</summary>
+    private bool SetsOff(float step)
+    {
+        const float most = 1.3f * SettingOff;
+        Vector3 change = (_velocity - VelocityBefore) / step;
+        change *= MathF.Min(most / change.Length(), 1);
+        _trend += (change - _trend) * MathF.Min(step * 5, 1);
+        return _trend.Length() > SettingOff;
     }
 
     /// <summary>Stops the body on its way through this step.</summary>
@@ -274,8 +295,7 @@ public sealed partial class Rigidbody
     {
         Transform transform = Transform;
         transform.SetPose(_position, _rotation);
-        _transformPosition = transform.Position;
-        _transformRotation = transform.Rotation;
+        NotePose(transform);
         foreach (Collider part in _parts)
             _ = part.Transform.LocalToWorld; // once read, it tells of its next move
     }
@@ -316,9 +336,15 @@ public sealed partial class Rigidbody
     private void ReadPose()
     {
         Transform transform = Transform;
-        _position = _transformPosition = transform.Position;
-        _rotation = _transformRotation = transform.Rotation;
+        NotePose(transform);
+        _position = _transformPosition;
+        _rotation = _transformRotation;
         _axes = Matrix3.FromRotation(_rotation);
+    }
+
+    private void NotePose(Transform transform)
+    {
+        (_transformPosition, _transformRotation) = (transform.Position, transform.Rotation);
     }
 
     private void RefreshPose()

@@ -38,6 +38,9 @@ internal sealed class ContactPair
     public ContactPair? NextOfA;
     public ContactPair? NextOfB;
 
+    /// <summary>The number of its first contact in the solver.</summary>
+    public int FirstContact;
+
     public int ManifoldCount;
     public Manifold First;
 

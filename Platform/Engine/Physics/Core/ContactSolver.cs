@@ -7,9 +7,10 @@ namespace Engine.PhysicsCore;
 /// <summary>
 /// Finds the impulses that keep touching bodies apart and make them stick or slide. A step is cut into short parts; in each
 /// part every contact is solved once against the velocities that the others have left, bodies move, and the velocities
-/// that only served to push overlapping bodies apart are taken out again.
+/// that only served to push overlapping bodies apart are taken out again. Where something strikes, contacts are solved
+/// until the blow has gone through: the next part knows of lasting loads only.
 /// </summary>
-internal sealed class ContactSolver
+internal sealed partial class ContactSolver
 {
     private const int PartsPerStep = 8;
     public const float Friction = 0.6f;
@@ -44,10 +45,11 @@ internal sealed class ContactSolver
     private const float Jammed = 100;
 
     /// <summary>
-    /// What is wedged between two things that do not give way slides where it would take more than this to hold it, in
-    /// metres per second squared. Friction grows with the pressure, and would push it through one of them.
+    /// A contact that takes on more than this in one part is struck, in metres a second: it did not bear that before, and
+    /// will not have to in the next part. The blow gets so many passes to reach the ground through lighter things.
     /// </summary>
-    private const float FirmestHold = 1000;
+    private const float LeastBlow = 0.2f;
+    private const int PassesForBlow = 32;
 
     /// <summary>In metres or radians a second, whatever a body's own limits say: products with it still fit a float.</summary>
     private const float Fastest = 1e9f;
@@ -55,6 +57,7 @@ internal sealed class ContactSolver
     private BodyState[] _states = new BodyState[64];
     private BodyDrive[] _drives = new BodyDrive[64];
     private readonly List<Constraint> _constraints = [];
+    private readonly List<int> _struck = [];
     private bool _hasTurntables;
 
     public int BodyCount { get; private set; }
@@ -112,11 +115,14 @@ internal sealed class ContactSolver
         public float ImpulseScale;
         public float MaximumPush;
 
-        /// <summary>Friction goes by no more than this.</summary>
-        public float MaximumLoad;
+        /// <summary>The sum of the spots' impulses.</summary>
+        public float Pressure;
 
-        /// <summary>The sum of the spots' impulses when the springs had not yet given in: what friction goes by.</summary>
-        public float Load;
+        /// <summary>What the pressure was when the part began.</summary>
+        public float Lasting;
+
+        /// <summary>By how much the pressure of a contact that is struck exceeds its load.</summary>
+        public float LeastBlow;
         public NormalRows Spots;
     }
 
@@ -130,8 +136,22 @@ internal sealed class ContactSolver
         _drives[0].MaximumPush = float.MaxValue;
         BodyCount = 1;
         _constraints.Clear();
+        _isGround = false;
         _hasTurntables = false;
     }
+
+    /// <summary>All contacts from here on are with things that never give way: they have the last word.</summary>
+    public void BeginGround()
+    {
+        _firstGround = _constraints.Count;
+        _isGround = true;
+    }
+
+    private bool _isGround;
+
+    public int ContactCount => _constraints.Count;
+
+    private int _firstGround;
 
     public int AddBody(in BodyState state, in BodyDrive drive)
     {
@@ -161,6 +181,8 @@ internal sealed class ContactSolver
         c.B = b;
         c.Count = manifold.Count;
         c.Normal = normal;
+        c.Pressure = 0;
+        c.LeastBlow = 0;
         c.Tangent1 = Directions.Perpendicular(normal);
         c.Tangent2 = Vector3.Cross(normal, c.Tangent1);
         c.InverseMassA = driveA.InverseMass;
@@ -188,6 +210,8 @@ internal sealed class ContactSolver
                 row.Separation = MathF.Max(row.Separation + speed * step, 0);
             }
             row.StepImpulse = 0;
+            c.Pressure += row.Row.Impulse;
+            c.LeastBlow += LeastBlow * row.Row.Mass;
             middle += spot.Point / manifold.Count;
             toMiddleA += fromA / manifold.Count;
             toMiddleB += fromB / manifold.Count;
@@ -210,21 +234,19 @@ internal sealed class ContactSolver
         float omega = 2 * MathF.PI * MathF.Min(Stiffness, MaximumSwing / part);
         float a1 = 2 * Damping + part * omega, a2 = part * omega * a1;
         c.PushRate = omega / a1;
-        c.MassScale = a2 / (1 + a2);
-        c.ImpulseScale = 1 / (1 + a2);
+        c.MassScale = _isGround ? 1 : a2 / (1 + a2);
+        c.ImpulseScale = _isGround ? 0 : 1 / (1 + a2);
         c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
-        c.MaximumLoad = float.MaxValue;
-        if (driveA.Mass == 0)
-            _drives[b].Meet(a, normal);
-        else if (driveB.Mass == 0)
-            _drives[a].Meet(b, -normal);
+        if (a != 0 && driveA.Mass == 0 || b != 0 && driveB.Mass == 0)
+        {
+            c.LeastBlow = float.MaxValue; // what is moved by hand goes on pushing
+        }
     }
 
     public void Solve(float step)
     {
         float part = step / PartsPerStep;
         Span<Constraint> constraints = CollectionsMarshal.AsSpan(_constraints);
-        LimitFriction(constraints, part);
         for (int i = 0; i < PartsPerStep; i++)
         {
             if (_hasTurntables)
@@ -238,20 +260,7 @@ internal sealed class ContactSolver
                 state.Turned += state.AngularVelocity * part;
             }
             SolvePass(constraints, 1 / part, isRelaxing: true);
-        }
-    }
-
-    /// <summary>Only where something moved by hand presses: the ground holds as well as it can.</summary>
-    private void LimitFriction(Span<Constraint> constraints, float part)
-    {
-        foreach (ref Constraint c in constraints)
-        {
-            ref readonly BodyDrive driveA = ref _drives[c.A];
-            ref readonly BodyDrive driveB = ref _drives[c.B];
-            if (c.A != 0 && driveA.Mass == 0 && driveB.IsWedged(c.Normal))
-                c.MaximumLoad = FirmestHold * driveB.Mass * part;
-            else if (c.B != 0 && driveB.Mass == 0 && driveA.IsWedged(-c.Normal))
-                c.MaximumLoad = FirmestHold * driveA.Mass * part;
+            SpreadBlows(constraints, 1 / part);
         }
     }
 
@@ -366,107 +375,133 @@ internal sealed class ContactSolver
 
     private void SolvePass(Span<Constraint> constraints, float partsPerSecond, bool isRelaxing)
     {
-        for (int index = 0; index < constraints.Length; index++)
+        for (int i = 0; i < constraints.Length; i++)
         {
             // There and back: what one end of a pile has learned reaches the other within two passes.
-            ref Constraint c = ref constraints[isRelaxing ? constraints.Length - 1 - index : index];
-            ref BodyState stateA = ref _states[c.A];
-            ref BodyState stateB = ref _states[c.B];
-            Vector3 velocityA = stateA.Velocity, angularA = stateA.AngularVelocity;
-            Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
-
-            float load = 0;
-            for (int i = 0; i < c.Count; i++)
-                load += c.Spots[i].Row.Impulse;
+            int index = isRelaxing && i < _firstGround ? _firstGround - 1 - i : i;
+            ref Constraint c = ref constraints[index];
+            float before = c.Pressure;
             if (!isRelaxing)
-                c.Load = load;
-            else if (c.Load == 0 || load == 0)
-                load += BlowOf(c, stateA, stateB, partsPerSecond);
-            else
-                load = MathF.Max(load, c.Load);
-            float grip = Friction * MathF.Min(load, c.MaximumLoad);
-
-            float twist = -c.Twist.Mass * (Vector3.Dot(angularB, c.Twist.LeverB) - Vector3.Dot(angularA, c.Twist.LeverA));
-            twist = Math.Clamp(c.Twist.Impulse + twist, -grip * c.TwistLever, grip * c.TwistLever) - c.Twist.Impulse;
-            c.Twist.Impulse += twist;
-            angularA -= c.Twist.TurnA * twist;
-            angularB += c.Twist.TurnB * twist;
-
-            Vector3 sliding = velocityB - velocityA;
-            float slide1 = c.Slide1.Impulse - c.Slide1.Mass * (Vector3.Dot(sliding, c.Tangent1)
-                + Vector3.Dot(angularB, c.Slide1.LeverB) - Vector3.Dot(angularA, c.Slide1.LeverA));
-            float slide2 = c.Slide2.Impulse - c.Slide2.Mass * (Vector3.Dot(sliding, c.Tangent2)
-                + Vector3.Dot(angularB, c.Slide2.LeverB) - Vector3.Dot(angularA, c.Slide2.LeverA));
-            float length = slide1 * slide1 + slide2 * slide2;
-            if (length > grip * grip)
-            {
-                float scale = grip / MathF.Sqrt(length);
-                slide1 *= scale;
-                slide2 *= scale;
-            }
-            float change1 = slide1 - c.Slide1.Impulse, change2 = slide2 - c.Slide2.Impulse;
-            c.Slide1.Impulse = slide1;
-            c.Slide2.Impulse = slide2;
-            Vector3 push = c.Tangent1 * change1 + c.Tangent2 * change2;
-            velocityA -= c.InverseMassA * push;
-            velocityB += c.InverseMassB * push;
-            angularA -= c.Slide1.TurnA * change1 + c.Slide2.TurnA * change2;
-            angularB += c.Slide1.TurnB * change1 + c.Slide2.TurnB * change2;
-
-            Vector3 moved = stateB.Moved - stateA.Moved;
-            float approach = Vector3.Dot(moved, c.Normal);
-            for (int i = 0; i < c.Count; i++)
-            {
-                ref NormalRow spot = ref c.Spots[i];
-                ref Row row = ref spot.Row;
-                float separation = spot.Separation + approach
-                    + Vector3.Dot(stateB.Turned, row.LeverB) - Vector3.Dot(stateA.Turned, row.LeverA);
-                float bias = 0, massScale = 1, impulseScale = 0;
-                if (separation > 0)
-                {
-                    bias = separation * partsPerSecond; // it may close the gap, no more
-                }
-                else if (!isRelaxing)
-                {
-                    bias = MathF.Max(c.PushRate * MathF.Min(separation + RestingOverlap, 0), -c.MaximumPush);
-                    massScale = c.MassScale;
-                    impulseScale = c.ImpulseScale;
-                }
-                float velocity = Vector3.Dot(velocityB - velocityA, c.Normal)
-                    + Vector3.Dot(angularB, row.LeverB) - Vector3.Dot(angularA, row.LeverA);
-                float impulse = MathF.Max(row.Impulse - row.Mass * massScale * (velocity + bias) - impulseScale * row.Impulse, 0);
-                float change = impulse - row.Impulse;
-                row.Impulse = impulse;
-                if (isRelaxing)
-                    spot.StepImpulse += impulse;
-                velocityA -= c.InverseMassA * c.Normal * change;
-                velocityB += c.InverseMassB * c.Normal * change;
-                angularA -= row.TurnA * change;
-                angularB += row.TurnB * change;
-            }
-
-            Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
+                c.Lasting = before;
+            Solve(ref c, partsPerSecond, isRelaxing);
+            if (isRelaxing && MathF.Max(before, c.Pressure) > c.Lasting + c.LeastBlow)
+                _struck.Add(index);
         }
     }
 
     /// <summary>
-    /// How hard a contact still has to push where two things have just met. Friction holds against all of that at once: a moment
-    /// later they may have parted.
+    /// Solves the contacts that are struck until they hardly change. In each pass a heavy thing loses only as much speed as
+    /// the light one below it can take on. If the next part began with the impulses of a blow, it would throw things up again.
     /// </summary>
-    private static float BlowOf(in Constraint c, in BodyState a, in BodyState b, float partsPerSecond)
+    private void SpreadBlows(Span<Constraint> constraints, float partsPerSecond)
     {
-        float blow = 0;
+        for (int pass = 1; _struck.Count > 0; pass++)
+        {
+            int left = 0;
+            foreach (int index in CollectionsMarshal.AsSpan(_struck))
+            {
+                ref Constraint c = ref constraints[index];
+                float before = c.Pressure, lasting = c.Lasting + c.LeastBlow;
+                Solve(ref c, partsPerSecond, isRelaxing: true);
+                if (pass < PassesForBlow && MathF.Abs(c.Pressure - before) > c.LeastBlow / 4)
+                    _struck[left++] = index;
+                else if (c.Pressure > lasting)
+                    Weaken(ref c, lasting / c.Pressure);
+            }
+            CollectionsMarshal.SetCount(_struck, left);
+        }
+    }
+
+    /// <summary>Leaves the next part only a share of the impulses to begin with.</summary>
+    private static void Weaken(ref Constraint c, float share)
+    {
+        c.Pressure *= share;
+        c.Slide1.Impulse *= share;
+        c.Slide2.Impulse *= share;
+        c.Twist.Impulse *= share;
+        for (int i = 0; i < c.Count; i++)
+            c.Spots[i].Row.Impulse *= share;
+    }
+
+    private void Solve(ref Constraint c, float partsPerSecond, bool isRelaxing)
+    {
+        ref BodyState stateA = ref _states[c.A];
+        ref BodyState stateB = ref _states[c.B];
+        Vector3 velocityA = stateA.Velocity, angularA = stateA.AngularVelocity;
+        Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
+        if (!isRelaxing)
+            Hold(ref c, ref velocityA, ref angularA, ref velocityB, ref angularB);
+
+        Vector3 moved = stateB.Moved - stateA.Moved;
+        float approach = Vector3.Dot(moved, c.Normal);
+        c.Pressure = 0;
         for (int i = 0; i < c.Count; i++)
         {
-            ref readonly NormalRow spot = ref c.Spots[i];
-            ref readonly Row row = ref spot.Row;
-            float separation = spot.Separation + Vector3.Dot(b.Moved - a.Moved, c.Normal)
-                + Vector3.Dot(b.Turned, row.LeverB) - Vector3.Dot(a.Turned, row.LeverA);
-            float velocity = Vector3.Dot(b.Velocity - a.Velocity, c.Normal)
-                + Vector3.Dot(b.AngularVelocity, row.LeverB) - Vector3.Dot(a.AngularVelocity, row.LeverA);
-            blow += row.Mass * MathF.Max(-velocity - MathF.Max(separation, 0) * partsPerSecond, 0) / c.Count;
+            ref NormalRow spot = ref c.Spots[i];
+            ref Row row = ref spot.Row;
+            float separation = spot.Separation + approach
+                + Vector3.Dot(stateB.Turned, row.LeverB) - Vector3.Dot(stateA.Turned, row.LeverA);
+            float bias = 0, massScale = 1, impulseScale = 0;
+            if (separation > 0)
+            {
+                bias = separation * partsPerSecond; // it may close the gap, no more
+            }
+            else if (!isRelaxing)
+            {
+                bias = MathF.Max(c.PushRate * MathF.Min(separation + RestingOverlap, 0), -c.MaximumPush);
+                massScale = c.MassScale;
+                impulseScale = c.ImpulseScale;
+            }
+            float velocity = Vector3.Dot(velocityB - velocityA, c.Normal)
+                + Vector3.Dot(angularB, row.LeverB) - Vector3.Dot(angularA, row.LeverA);
+            float impulse = MathF.Max(row.Impulse - row.Mass * massScale * (velocity + bias) - impulseScale * row.Impulse, 0);
+            float change = impulse - row.Impulse;
+            row.Impulse = impulse;
+            spot.StepImpulse += isRelaxing ? change : impulse;
+            c.Pressure += impulse;
+            velocityA -= c.InverseMassA * c.Normal * change;
+            velocityB += c.InverseMassB * c.Normal * change;
+            angularA -= row.TurnA * change;
+            angularB += row.TurnB * change;
         }
-        return blow;
+
+        if (isRelaxing)
+            Hold(ref c, ref velocityA, ref angularA, ref velocityB, ref angularB);
+        Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
+    }
+
+    /// <summary>Friction, as far as what presses lets it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static void Hold(ref Constraint c, ref Vector3 velocityA, ref Vector3 angularA, ref Vector3 velocityB, ref Vector3 angularB)
+    {
+        float grip = Friction * c.Pressure;
+
+        float twist = -c.Twist.Mass * (Vector3.Dot(angularB, c.Twist.LeverB) - Vector3.Dot(angularA, c.Twist.LeverA));
+        twist = Math.Clamp(c.Twist.Impulse + twist, -grip * c.TwistLever, grip * c.TwistLever) - c.Twist.Impulse;
+        c.Twist.Impulse += twist;
+        angularA -= c.Twist.TurnA * twist;
+        angularB += c.Twist.TurnB * twist;
+
+        Vector3 sliding = velocityB - velocityA;
+        float slide1 = c.Slide1.Impulse - c.Slide1.Mass * (Vector3.Dot(sliding, c.Tangent1)
+            + Vector3.Dot(angularB, c.Slide1.LeverB) - Vector3.Dot(angularA, c.Slide1.LeverA));
+        float slide2 = c.Slide2.Impulse - c.Slide2.Mass * (Vector3.Dot(sliding, c.Tangent2)
+            + Vector3.Dot(angularB, c.Slide2.LeverB) - Vector3.Dot(angularA, c.Slide2.LeverA));
+        float length = slide1 * slide1 + slide2 * slide2;
+        if (length > grip * grip)
+        {
+            float scale = grip / MathF.Sqrt(length);
+            slide1 *= scale;
+            slide2 *= scale;
+        }
+        float change1 = slide1 - c.Slide1.Impulse, change2 = slide2 - c.Slide2.Impulse;
+        c.Slide1.Impulse = slide1;
+        c.Slide2.Impulse = slide2;
+        Vector3 push = c.Tangent1 * change1 + c.Tangent2 * change2;
+        velocityA -= c.InverseMassA * push;
+        velocityB += c.InverseMassB * push;
+        angularA -= c.Slide1.TurnA * change1 + c.Slide2.TurnA * change2;
+        angularB += c.Slide1.TurnB * change1 + c.Slide2.TurnB * change2;
     }
 
     /// <summary>

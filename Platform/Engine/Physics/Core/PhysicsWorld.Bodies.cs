@@ -83,12 +83,22 @@ internal sealed partial class PhysicsWorld
 
     private void AddContacts(float seconds)
     {
+        AddContacts(seconds, ofGround: false);
+        _solver.BeginGround();
+        AddContacts(seconds, ofGround: true);
+    }
+
+    private static bool IsGround(Collider collider) => collider.Body is null && collider.MovedBefore <= collider.JoinedAt;
+
+    private void AddContacts(float seconds, bool ofGround)
+    {
         foreach (ContactPair pair in _pairs)
         {
-            if (!IsSolved(pair))
+            if ((IsGround(pair.A) || IsGround(pair.B)) != ofGround || !IsSolved(pair))
                 continue;
             LeaveOutPassing(pair, seconds);
             int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
+            pair.FirstContact = _solver.ContactCount;
             for (int i = 0; i < pair.ManifoldCount; i++)
                 _solver.AddContact(a, b, pair[i], seconds, isPush: pair.MeetsAfter is not null);
         }
@@ -97,12 +107,11 @@ internal sealed partial class PhysicsWorld
     /// <summary>Only now is it known what touches: whatever has pushed does, in the step in which it did.</summary>
     private void ReadContacts()
     {
-        int contact = 0;
         foreach (ContactPair pair in _pairs)
         {
             bool isSolved = IsSolved(pair);
             for (int i = 0; isSolved && i < pair.ManifoldCount; i++)
-                _solver.Read(contact++, ref pair[i], hasMet: pair.MeetsAfter is not null);
+                _solver.Read(pair.FirstContact + i, ref pair[i], hasMet: pair.MeetsAfter is not null);
             if (pair.Meets == true || isSolved && pair.HasPushed())
                 ReportTouch(pair, true);
             else if (pair.Meets == false)

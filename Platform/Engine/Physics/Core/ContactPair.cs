@@ -151,8 +151,7 @@ internal sealed class ContactPair
             Anchor(ref found[i], centerA, centerB);
             for (int k = 0; k < ManifoldCount; k++)
             {
-                if (Vector3.Dot(this[k].Normal, found[i].Normal) > 0.95f)
-                    found[i].Continue(this[k]);
+                found[i].Continue(this[k]);
             }
         }
         ManifoldCount = count;

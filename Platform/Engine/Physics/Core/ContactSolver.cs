@@ -123,6 +123,7 @@ internal sealed partial class ContactSolver
 
         /// <summary>By how much the pressure of a contact that is struck exceeds its load.</summary>
         public float LeastBlow;
+        public float Futile;
         public NormalRows Spots;
     }
 
@@ -183,6 +184,7 @@ internal sealed partial class ContactSolver
         c.Normal = normal;
         c.Pressure = 0;
         c.LeastBlow = 0;
+        c.Futile = 0;
         c.Tangent1 = Directions.Perpendicular(normal);
         c.Tangent2 = Vector3.Cross(normal, c.Tangent1);
         c.InverseMassA = driveA.InverseMass;
@@ -239,6 +241,7 @@ internal sealed partial class ContactSolver
         c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
         if (a != 0 && driveA.Mass == 0 || b != 0 && driveB.Mass == 0)
         {
+            c.Futile = c.LeastBlow * 0.1f;
             c.LeastBlow = float.MaxValue; // what is moved by hand goes on pushing
         }
     }
@@ -384,8 +387,12 @@ internal sealed partial class ContactSolver
             if (!isRelaxing)
                 c.Lasting = before;
             Solve(ref c, partsPerSecond, isRelaxing);
-            if (isRelaxing && MathF.Max(before, c.Pressure) > c.Lasting + c.LeastBlow)
+            if (!isRelaxing)
+                continue;
+            if (MathF.Max(before, c.Pressure) > c.Lasting + c.LeastBlow)
                 _struck.Add(index);
+            else if (c.Futile > 0 && c.Pressure > before + c.Futile)
+                Weaken(ref c, 0.5f);
         }
     }
 

@@ -130,6 +130,9 @@ internal struct Manifold
     public void Continue(in Manifold old)
     {
         const float samePlace = 0.03f * 0.03f; // metres, squared
+        const float sameDirection = 0.95f;
+        if (Vector3.Dot(Normal, old.Normal) < sameDirection)
+            return; // what pressed sideways does not throw anything up
         int taken = 0;
         for (int i = 0; i < Count; i++)
         {

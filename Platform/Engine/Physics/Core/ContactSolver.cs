@@ -50,6 +50,7 @@ internal sealed partial class ContactSolver
     /// </summary>
     private const float LeastBlow = 0.2f;
     private const int PassesForBlow = 32;
+    private const int PassesForPush = 8;
 
     /// <summary>In metres or radians a second, whatever a body's own limits say: products with it still fit a float.</summary>
     private const float Fastest = 1e9f;
@@ -123,7 +124,8 @@ internal sealed partial class ContactSolver
 
         /// <summary>By how much the pressure of a contact that is struck exceeds its load.</summary>
         public float LeastBlow;
-        public float Futile;
+        public float Change;
+        public bool IsPush;
         public NormalRows Spots;
     }
 
@@ -184,7 +186,7 @@ internal sealed partial class ContactSolver
         c.Normal = normal;
         c.Pressure = 0;
         c.LeastBlow = 0;
-        c.Futile = 0;
+        c.IsPush = false;
         c.Tangent1 = Directions.Perpendicular(normal);
         c.Tangent2 = Vector3.Cross(normal, c.Tangent1);
         c.InverseMassA = driveA.InverseMass;
@@ -239,11 +241,7 @@ internal sealed partial class ContactSolver
         c.MassScale = _isGround ? 1 : a2 / (1 + a2);
         c.ImpulseScale = _isGround ? 0 : 1 / (1 + a2);
         c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
-        if (a != 0 && driveA.Mass == 0 || b != 0 && driveB.Mass == 0)
-        {
-            c.Futile = c.LeastBlow * 0.1f;
-            c.LeastBlow = float.MaxValue; // what is moved by hand goes on pushing
-        }
+        c.IsPush = !_isGround && (driveA.Mass == 0 || driveB.Mass == 0);
     }
 
     public void Solve(float step)
@@ -263,7 +261,6 @@ internal sealed partial class ContactSolver
                 state.Turned += state.AngularVelocity * part;
             }
             SolvePass(constraints, 1 / part, isRelaxing: true);
-            SpreadBlows(constraints, 1 / part);
         }
     }
 
@@ -383,24 +380,20 @@ internal sealed partial class ContactSolver
             // There and back: what one end of a pile has learned reaches the other within two passes.
             int index = isRelaxing && i < _firstGround ? _firstGround - 1 - i : i;
             ref Constraint c = ref constraints[index];
-            float before = c.Pressure;
             if (!isRelaxing)
-                c.Lasting = before;
+                c.Lasting = c.Pressure;
             Solve(ref c, partsPerSecond, isRelaxing);
-            if (!isRelaxing)
-                continue;
-            if (MathF.Max(before, c.Pressure) > c.Lasting + c.LeastBlow)
+            if (c.Change > c.LeastBlow || isRelaxing && c.Pressure > c.Lasting + c.LeastBlow)
                 _struck.Add(index);
-            else if (c.Futile > 0 && c.Pressure > before + c.Futile)
-                Weaken(ref c, 0.5f);
         }
+        Settle(constraints, partsPerSecond, isRelaxing);
     }
 
     /// <summary>
     /// Solves the contacts that are struck until they hardly change. In each pass a heavy thing loses only as much speed as
     /// the light one below it can take on. If the next part began with the impulses of a blow, it would throw things up again.
     /// </summary>
-    private void SpreadBlows(Span<Constraint> constraints, float partsPerSecond)
+    private void Settle(Span<Constraint> constraints, float partsPerSecond, bool isRelaxing)
     {
         for (int pass = 1; _struck.Count > 0; pass++)
         {
@@ -408,11 +401,14 @@ internal sealed partial class ContactSolver
             foreach (int index in CollectionsMarshal.AsSpan(_struck))
             {
                 ref Constraint c = ref constraints[index];
-                float before = c.Pressure, lasting = c.Lasting + c.LeastBlow;
-                Solve(ref c, partsPerSecond, isRelaxing: true);
-                if (pass < PassesForBlow && MathF.Abs(c.Pressure - before) > c.LeastBlow / 4)
+                Solve(ref c, partsPerSecond, isRelaxing);
+                float lasting = c.Lasting + c.LeastBlow;
+                bool isSettled = c.Change <= c.LeastBlow / 4;
+                if (!isSettled && pass < (c.IsPush ? PassesForPush : PassesForBlow))
                     _struck[left++] = index;
-                else if (c.Pressure > lasting)
+                else if (isRelaxing && !isSettled && c.IsPush)
+                    Weaken(ref c, 0);
+                else if (isRelaxing && c.Pressure > lasting)
                     Weaken(ref c, lasting / c.Pressure);
             }
             CollectionsMarshal.SetCount(_struck, left);
@@ -442,6 +438,7 @@ internal sealed partial class ContactSolver
         Vector3 moved = stateB.Moved - stateA.Moved;
         float approach = Vector3.Dot(moved, c.Normal);
         c.Pressure = 0;
+        c.Change = 0;
         for (int i = 0; i < c.Count; i++)
         {
             ref NormalRow spot = ref c.Spots[i];
@@ -466,6 +463,7 @@ internal sealed partial class ContactSolver
             row.Impulse = impulse;
             spot.StepImpulse += isRelaxing ? change : impulse;
             c.Pressure += impulse;
+            c.Change += MathF.Abs(change);
             velocityA -= c.InverseMassA * c.Normal * change;
             velocityB += c.InverseMassB * c.Normal * change;
             angularA -= row.TurnA * change;

@@ -432,13 +432,13 @@ internal sealed partial class ContactSolver
         ref BodyState stateB = ref _states[c.B];
         Vector3 velocityA = stateA.Velocity, angularA = stateA.AngularVelocity;
         Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
+        c.Change = 0;
         if (!isRelaxing)
             Hold(ref c, ref velocityA, ref angularA, ref velocityB, ref angularB);
 
         Vector3 moved = stateB.Moved - stateA.Moved;
         float approach = Vector3.Dot(moved, c.Normal);
         c.Pressure = 0;
-        c.Change = 0;
         for (int i = 0; i < c.Count; i++)
         {
             ref NormalRow spot = ref c.Spots[i];
@@ -502,6 +502,7 @@ internal sealed partial class ContactSolver
         float change1 = slide1 - c.Slide1.Impulse, change2 = slide2 - c.Slide2.Impulse;
         c.Slide1.Impulse = slide1;
         c.Slide2.Impulse = slide2;
+        c.Change += MathF.Abs(change1) + MathF.Abs(change2);
         Vector3 push = c.Tangent1 * change1 + c.Tangent2 * change2;
         velocityA -= c.InverseMassA * push;
         velocityB += c.InverseMassB * push;

@@ -38,6 +38,9 @@ internal sealed class ContactPair
     public ContactPair? NextOfA;
     public ContactPair? NextOfB;
 
+    /// <summary>Whether one of the two is the ground of the other in this step.</summary>
+    public bool IsGround;
+
     /// <summary>The number of its first contact in the solver.</summary>
     public int FirstContact;
 

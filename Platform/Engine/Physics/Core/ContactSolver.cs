@@ -139,18 +139,12 @@ internal sealed partial class ContactSolver
         _drives[0].MaximumPush = float.MaxValue;
         BodyCount = 1;
         _constraints.Clear();
-        _isGround = false;
+        _firstGround = int.MaxValue;
         _hasTurntables = false;
     }
 
     /// <summary>All contacts from here on are with things that never give way: they have the last word.</summary>
-    public void BeginGround()
-    {
-        _firstGround = _constraints.Count;
-        _isGround = true;
-    }
-
-    private bool _isGround;
+    public void BeginGround() => _firstGround = _constraints.Count;
 
     public int ContactCount => _constraints.Count;
 
@@ -173,7 +167,7 @@ internal sealed partial class ContactSolver
     /// <param name="manifold">Where they touch, with the impulses to start from.</param>
     /// <param name="step">The length of the step.</param>
     /// <param name="isPush">Whether one is moved by hand and pushes the other ahead; see <see cref="ContactPair.MeetsAfter"/>.</param>
-    public void AddContact(int a, int b, in Manifold manifold, float step, bool isPush)
+    public void AddContact(int a, int b, in Manifold manifold, float step, bool isPush, bool isFirm)
     {
         CollectionsMarshal.SetCount(_constraints, _constraints.Count + 1);
         ref Constraint c = ref CollectionsMarshal.AsSpan(_constraints)[^1];
@@ -239,10 +233,10 @@ internal sealed partial class ContactSolver
         float omega = 2 * MathF.PI * MathF.Min(Stiffness, MaximumSwing / part);
         float a1 = 2 * Damping + part * omega, a2 = part * omega * a1;
         c.PushRate = omega / a1;
-        c.MassScale = _isGround ? 1 : a2 / (1 + a2);
-        c.ImpulseScale = _isGround ? 0 : 1 / (1 + a2);
+        c.MassScale = isFirm ? 1 : a2 / (1 + a2);
+        c.ImpulseScale = isFirm ? 0 : 1 / (1 + a2);
         c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
-        c.IsPush = !_isGround && (driveA.Mass == 0 || driveB.Mass == 0);
+        c.IsPush = _constraints.Count <= _firstGround && (driveA.Mass == 0 || driveB.Mass == 0);
     }
 
     public void Solve(float step)
@@ -365,6 +359,7 @@ internal sealed partial class ContactSolver
             for (int i = 0; i < c.Count; i++)
             {
                 ref readonly Row row = ref c.Spots[i].Row;
+                c.Spots[i].StepImpulse += row.Impulse;
                 push += c.Normal * row.Impulse;
                 turnA += row.TurnA * row.Impulse;
                 turnB += row.TurnB * row.Impulse;
@@ -435,7 +430,7 @@ internal sealed partial class ContactSolver
         Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
         c.Change = 0;
         if (!isRelaxing)
-            Hold(ref c, ref velocityA, ref angularA, ref velocityB, ref angularB);
+            Hold(ref c, c.Lasting, ref velocityA, ref angularA, ref velocityB, ref angularB);
 
         Vector3 moved = stateB.Moved - stateA.Moved;
         float approach = Vector3.Dot(moved, c.Normal);
@@ -462,7 +457,7 @@ internal sealed partial class ContactSolver
             float impulse = MathF.Max(row.Impulse - row.Mass * massScale * (velocity + bias) - impulseScale * row.Impulse, 0);
             float change = impulse - row.Impulse;
             row.Impulse = impulse;
-            spot.StepImpulse += isRelaxing ? change : impulse;
+            spot.StepImpulse += change;
             c.Pressure += impulse;
             c.Change += MathF.Abs(change);
             velocityA -= c.InverseMassA * c.Normal * change;
@@ -472,15 +467,15 @@ internal sealed partial class ContactSolver
         }
 
         if (isRelaxing)
-            Hold(ref c, ref velocityA, ref angularA, ref velocityB, ref angularB);
+            Hold(ref c, c.Pressure, ref velocityA, ref angularA, ref velocityB, ref angularB);
         Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
     }
 
     /// <summary>Friction, as far as what presses lets it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static void Hold(ref Constraint c, ref Vector3 velocityA, ref Vector3 angularA, ref Vector3 velocityB, ref Vector3 angularB)
+    private static void Hold(ref Constraint c, float pressure, ref Vector3 velocityA, ref Vector3 angularA, ref Vector3 velocityB, ref Vector3 angularB)
     {
-        float grip = Friction * c.Pressure;
+        float grip = Friction * pressure;
 
         float twist = -c.Twist.Mass * (Vector3.Dot(angularB, c.Twist.LeverB) - Vector3.Dot(angularA, c.Twist.LeverA));
         twist = Math.Clamp(c.Twist.Impulse + twist, -grip * c.TwistLever, grip * c.TwistLever) - c.Twist.Impulse;

@@ -81,29 +81,6 @@ internal sealed partial class PhysicsWorld
         return index;
     }
 
-    private void AddContacts(float seconds)
-    {
-        AddContacts(seconds, ofGround: false);
-        _solver.BeginGround();
-        AddContacts(seconds, ofGround: true);
-    }
-
-    private static bool IsGround(Collider collider) => collider.Body is null && collider.MovedBefore <= collider.JoinedAt;
-
-    private void AddContacts(float seconds, bool ofGround)
-    {
-        foreach (ContactPair pair in _pairs)
-        {
-            if ((IsGround(pair.A) || IsGround(pair.B)) != ofGround || !IsSolved(pair))
-                continue;
-            LeaveOutPassing(pair, seconds);
-            int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
-            pair.FirstContact = _solver.ContactCount;
-            for (int i = 0; i < pair.ManifoldCount; i++)
-                _solver.AddContact(a, b, pair[i], seconds, isPush: pair.MeetsAfter is not null);
-        }
-    }
-
     /// <summary>Only now is it known what touches: whatever has pushed does, in the step in which it did.</summary>
     private void ReadContacts()
     {
@@ -257,38 +234,6 @@ internal sealed partial class PhysicsWorld
             left = direction * (length - hit.Distance) + hit.Normal * (depth + 1e-3f * length); // not quite along it, or it is hit again
         }
         body.HoldBack(place);
-    }
-
-    /// <summary>
-    /// The middle of what touches the ground does not get to its other side: from there the way out leads on. A thin board
-    /// that falls flat would get there in one step, without ever being fast.
-    /// </summary>
-    private void KeepSide(Rigidbody body)
-    {
-        const float above = 1e-3f; // metres
-        foreach (Collider part in body.Parts)
-        {
-            if (part.GroundRound != _groundRound)
-                continue;
-            Vector3 center = part.Shape.Center, way = body.PartAt(part, 0, 0).Center - center;
-            for (ContactPair? pair = part.Ground; pair is not null; pair = NextOf(pair, part))
-            {
-                for (int i = 0; i < pair.ManifoldCount; i++)
-                {
-                    Vector3 outward = Seams.NormalTo(part, pair, pair[i]);
-                    float approach = -Vector3.Dot(way, outward);
-                    if (approach <= 0)
-                        continue;
-                    float height = part.Shape.Reach(-outward) + Vector3.Dot(center, outward) + pair[i].Separation();
-                    if (approach < height || !IsGround(pair.A) && !IsGround(pair.B)
-                        || !RayCasts.Cast(pair.GroundOf(part), center, Vector3.Normalize(way), way.Length() + above, backFaces: false, out _))
-                        continue;
-                    Vector3 back = outward * (approach - height + above);
-                    body.HoldBack(body.SimulatedPosition + back);
-                    way += back;
-                }
-            }
-        }
     }
 
     /// <summary>The first hit of a body's colliders, made smaller all round, on their way from somewhere beside their place.</summary>

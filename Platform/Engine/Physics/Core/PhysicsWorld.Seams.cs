@@ -56,11 +56,10 @@ internal sealed partial class PhysicsWorld
 
     private static ContactPair? NextOf(ContactPair pair, Collider mover) => ReferenceEquals(pair.A, mover) ? pair.NextOfA : pair.NextOfB;
 
-    /// <summary>What a script moves may press against the ground, and is no part of it.</summary>
     private static bool AreOneGround(ContactPair pair, ContactPair other, Collider mover)
     {
-        Collider a = GroundOf(pair, mover), b = GroundOf(other, mover);
-        return a.Body is not null ? ReferenceEquals(a.Body, b.Body) : IsGround(a) && IsGround(b);
+        Rigidbody? a = GroundOf(pair, mover).Body, b = GroundOf(other, mover).Body;
+        return ReferenceEquals(a, b) || a is not { IsDynamic: true } && b is not { IsDynamic: true };
     }
 
     private static Collider GroundOf(ContactPair pair, Collider mover) => ReferenceEquals(pair.A, mover) ? pair.B : pair.A;

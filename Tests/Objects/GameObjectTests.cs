@@ -301,6 +301,35 @@ public sealed class GameObjectTests : IDisposable
         Assert.Single(log.Errors);
     }
 
+    [Fact]
+    public void A_rotation_that_is_read_and_written_back_stays_the_same_to_the_last_bit()
+    {
+        var random = new Random(1);
+        Transform child = Child("c").Transform;
+        for (int i = 0; i < 1000; i++)
+        {
+            (_root.Transform.Rotation, child.LocalRotation) = (Any() * 2, Any());
+            (Quaternion local, Quaternion world) = (child.LocalRotation, child.Rotation);
+            for (int round = 0; round < 3; round++)
+                (child.LocalRotation, child.Rotation, _root.Transform.Rotation) = (child.LocalRotation, child.Rotation, _root.Transform.Rotation);
+            Assert.Equal((local, world), (child.LocalRotation, child.Rotation));
+        }
+
+        Quaternion Any() => new Quaternion(random.NextSingle(), random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 1.01f;
+    }
+
+    [Fact]
+    public void A_rotation_keeps_its_unit_length_however_often_it_is_turned_on()
+    {
+        Transform transform = _root.Transform;
+        Quaternion turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.01f) * 1.0000001f;
+        for (int i = 0; i < 100_000; i++)
+            transform.LocalRotation *= turn;
+        Assert.Equal(1, transform.LocalRotation.Length(), 1e-6f);
+        transform.LocalRotation = new Quaternion(0, 0, 0, 1.00001f);
+        Assert.Equal(Quaternion.Identity, transform.LocalRotation);
+    }
+
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(30, 120, 75)]

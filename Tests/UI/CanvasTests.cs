@@ -435,16 +435,24 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_listener_may_destroy_the_canvas_that_takes_its_place_or_is_being_removed(bool isRemoved)
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    public void A_listener_may_destroy_the_canvas_that_takes_its_place_or_is_being_removed(bool isRemoved, bool wasShown)
     {
         using var log = new LogCapture();
-        _canvas.RenderMode = CanvasRenderMode.WorldSpace;
+        if (wasShown)
+            _canvas.RenderMode = CanvasRenderMode.WorldSpace;
         RawImage image = Add("image", _canvas.Transform);
         image.RectTransform!.Stretch();
-        Canvas.UpdateAll();
-        image.VerticesMarked += () => EngineObject.DestroyImmediate(_canvas.GameObject);
+        if (wasShown)
+            Canvas.UpdateAll();
+        Vector2 size = image.RectTransform.Rect.Size;
+        image.VerticesMarked += () =>
+        {
+            if (wasShown || image.RectTransform.Rect.Size != size)
+                EngineObject.DestroyImmediate(_canvas.GameObject);
+        };
         if (isRemoved)
             EngineObject.DestroyImmediate(_canvas);
         else
@@ -464,8 +472,11 @@ public sealed class CanvasTests : IDisposable
         _canvas.GameObject.SetActive(!isHidden);
         Assert.Equal(2, _canvas.ScaleFactor);
         scaler.Enabled = false;
+        Canvas copy = EngineObject.Instantiate(_canvas);
+        _objects.Add(copy.GameObject);
+        copy.GameObject.SetActive(true);
         _canvas.GameObject.SetActive(true);
-        Assert.Equal(1, _canvas.ScaleFactor);
+        Assert.Equal((1, 1), (_canvas.ScaleFactor, copy.ScaleFactor));
     }
 
     [Fact]

@@ -156,6 +156,27 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal([12, 6, 6], _canvas.Painter.Layers[0].Draws.Select(static d => d.IndexCount));
     }
 
+    /// <summary>The third draw takes back what the mask has written, or others would show what is in this one.</summary>
+    [Fact]
+    public void A_mask_begins_and_ends_on_a_canvas_that_was_drawn_before()
+    {
+        RawImage window = Add("window", _canvas.Transform);
+        Add("view", window.Transform);
+        Assert.Equal(1, DrawCount());
+        Mask mask = window.GameObject.AddComponent<Mask>()!;
+        Assert.Equal(3, DrawCount());
+        mask.Enabled = false;
+        Assert.Equal(1, DrawCount());
+        mask.Enabled = true;
+        Assert.Equal(3, DrawCount());
+
+        int DrawCount()
+        {
+            Canvas.UpdateAll();
+            return _canvas.Painter.Layers[0].Draws.Count;
+        }
+    }
+
     [Fact]
     public void Groups_fade_what_is_below_them()
     {

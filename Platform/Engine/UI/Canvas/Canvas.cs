@@ -25,7 +25,7 @@ public sealed class Canvas : Behaviour
     private CanvasPainter? _painter;
 
     /// <summary>The scale is that of a scaler, and goes with it.</summary>
-    private bool _isScaled;
+    [Serialized] private bool _isScaled;
 
     /// <summary>The own place of a canvas that has not been shown on the screen yet, and the one that it has there.</summary>
     [Serialized] private (RectPose Own, RectPose OnScreen)? _unshown;
@@ -134,6 +134,7 @@ public sealed class Canvas : Behaviour
         {
             if (value == _scaleFactor || value is not (> 0 and < float.PositiveInfinity))
                 return;
+            _isScaled = false;
             ChangeForAll(ref _scaleFactor, value);
             TakePlace();
         }
@@ -375,7 +376,7 @@ public sealed class Canvas : Behaviour
         if (this == null || GameObject.IsEnding)
             return;
         LeaveScreen();
-        if (!Enabled)
+        if (this != null && !Enabled)
             TellHierarchyChanged();
         if (this != null)
             FitAllBelow();

@@ -254,6 +254,67 @@ public sealed class PlatformTests : PhysicsTest
         AssertNear(0.1f * (float)(Time.FixedNow - time) / Time.FixedDeltaTime, platform.Position.Z - start);
     }
 
+    /// <summary>Each time the body is asked to go and to turn, and then something happens before a step can make the move.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_move_ends_where_the_body_is_placed_or_switched_off(bool isKinematic)
+    {
+        var target = new Vector3(1, 2, 3);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1);
+
+        Check(false, false, body => SwitchOffAndOn(body.GameObject));
+        Check(false, false, body => SwitchOffAndOn(body.Transform.Parent!.GameObject));
+        Check(false, false, body => body.Transform.SetPose(Vector3.Zero, Quaternion.Identity)); // where it is
+        Check(false, true, body => body.Position = new Vector3(0, 0, 9), new Vector3(0, 0, 9));
+        Check(true, false, body => body.Rotation = Quaternion.Identity);
+        Check(true, true, body => body.Transform.Parent!.Position = new Vector3(0, 0, 9));
+        Check(true, true, body => body.Transform.SetParent(Add("other parent", Vector3.One).Transform));
+        Check(true, true, body => (body.IsKinematic, body.UseGravity) = (!isKinematic, false));
+        Check(true, true, body =>
+        {
+            SwitchOffAndOn(body.GameObject);
+            body.Transform.SetPose(new Vector3(0, 0, 9), Quaternion.Identity);
+            body.Move(target, turn);
+        });
+
+        void Check(bool goes, bool turns, Action<Rigidbody> change, Vector3 start = default)
+        {
+            Rigidbody body = AddPlatform(0);
+            body.Transform.SetParent(Add("parent", Vector3.Zero).Transform);
+            (body.IsKinematic, body.UseGravity) = (isKinematic, false);
+            body.Move(target, turn);
+            change(body);
+            MainLoop.RunFrame(0.05f);
+            AssertNear(goes ? target : start, body.Position);
+            AssertNear(Vector3.Transform(Vector3.UnitX, turns ? turn : Quaternion.Identity), body.Transform.Right);
+            EngineObject.DestroyImmediate(body.GameObject);
+        }
+
+        static void SwitchOffAndOn(GameObject gameObject)
+        {
+            gameObject.SetActive(false);
+            gameObject.SetActive(true);
+        }
+    }
+
+    /// <summary>Otherwise its way back would be a jump for it.</summary>
+    [Fact]
+    public void A_shot_from_a_pool_begins_at_rest_and_strikes_what_is_close()
+    {
+        Rigidbody shot = AddPlatform(0), crate = AddCrate(new Vector3(0, 0, -2.5f));
+        crate.UseGravity = false;
+        shot.MovePosition(new Vector3(0, 0, 0.8f));
+        MainLoop.RunFrame(0.02f);
+        shot.GameObject.SetActive(false);
+        shot.Transform.Position = Vector3.Zero;
+        shot.GameObject.SetActive(true);
+        Assert.Equal(Vector3.Zero, shot.Velocity);
+        shot.MovePosition(new Vector3(0, 0, -0.8f));
+        MainLoop.RunFrame(0.02f);
+        AssertNear(-40, crate.Velocity.Z, 1);
+    }
+
     /// <summary>Rests for a second, then makes six metres in four: gently to 2 m/s and back to rest.</summary>
     private static float Way(float time) => time switch
     {

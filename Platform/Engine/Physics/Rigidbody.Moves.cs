@@ -18,6 +18,10 @@ public sealed partial class Rigidbody
     private Vector3? _targetPosition;
     private Quaternion? _targetRotation;
 
+    /// <summary>How often the transform had been set when the body was last told to move, or was last moved by a step.</summary>
+    private uint _timesPlaced;
+    private uint _timesTurned;
+
     /// <summary>The start of the first frame whose move is still to be made.</summary>
     private double _targetSince;
 
@@ -62,6 +66,7 @@ public sealed partial class Rigidbody
     /// <summary>
     /// Moves there with the steps of the next frame that has any; asked within a step, or for a step on request, with that
     /// one step. A kinematic body pushes what is in its way and carries what lies on it; any other is simply put there.
+    /// Switching the body off or setting its transform ends the move.
     /// </summary>
     public void MovePosition(Vector3 position)
     {
@@ -114,6 +119,7 @@ public sealed partial class Rigidbody
 
     private void NoteMove()
     {
+        ForgetOverruledMoves();
         if (!HasTarget)
         {
             _targetSince = Time.Now - Time.DeltaTime;
@@ -121,6 +127,28 @@ public sealed partial class Rigidbody
         }
         _targetSeconds = MainLoop.StepsLeft > 0 ? 0 : (float)(Time.Now - _targetSince);
         WakeUp();
+    }
+
+    /// <summary>Who has set the transform since the body was told to move wants it there.</summary>
+    private void ForgetOverruledMoves()
+    {
+        Transform transform = Transform;
+        ForgetMoves(position: transform.TimesPlaced != _timesPlaced, rotation: transform.TimesTurned != _timesTurned);
+        NoteTimesSet(transform);
+    }
+
+    private void NoteTimesSet(Transform transform) => (_timesPlaced, _timesTurned) = (transform.TimesPlaced, transform.TimesTurned);
+
+    private void ForgetMoves(bool position, bool rotation)
+    {
+        if (position)
+            _targetPosition = null;
+        if (rotation)
+            _targetRotation = null;
+        if (HasTarget)
+            return;
+        _targetSeconds = 0;
+        _targetShare = 1;
     }
 
     /// <summary>Gives a kinematic body its velocities and its pace for a step.</summary>
@@ -194,9 +222,6 @@ public sealed partial class Rigidbody
         _position = _targetPosition ?? _position;
         _rotation = _targetRotation ?? _rotation;
         _axes = Matrix3.FromRotation(_rotation);
-        _targetPosition = null;
-        _targetRotation = null;
-        _targetSeconds = 0;
-        _targetShare = 1;
+        ForgetMoves(position: true, rotation: true);
     }
 }

@@ -84,6 +84,9 @@ public sealed partial class Rigidbody
         GameObjectOrNull!.Transform.Watchers--;
         _world!.Remove(this);
         _world = null;
+        ForgetMoves(position: true, rotation: true);
+        if (_isKinematic)
+            (_velocity, _angularVelocity) = (default, default); // they were those of its last move
         using var parts = Snapshot<Collider>.Of(_parts);
         foreach (Collider part in parts.Items)
             Rejoin(part);
@@ -173,6 +176,8 @@ public sealed partial class Rigidbody
         IsStruck = false;
         TouchesMovedMesh = false;
         Ride = default;
+        if (HasTarget)
+            ForgetOverruledMoves();
         if (_isKinematic)
         {
             SetOut(step, stepsLeft);
@@ -274,6 +279,7 @@ public sealed partial class Rigidbody
     {
         Transform transform = Transform;
         transform.SetPose(_position, _rotation);
+        NoteTimesSet(transform);
         _transformPosition = transform.Position;
         _transformRotation = transform.Rotation;
         foreach (Collider part in _parts)

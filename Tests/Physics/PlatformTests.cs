@@ -57,6 +57,40 @@ public sealed class PlatformTests : PhysicsTest
         AssertNear(6, ferry.Position.Z);
     }
 
+    /// <summary>Most frames last a few milliseconds, as in slow motion, and some a third of a second. The platforms go to and fro.</summary>
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(0, -1, 0)]
+    [InlineData(1, 0, 0)]
+    [InlineData(0, 0, 0.5f)]
+    public void Where_each_frame_is_a_step_a_load_goes_with_its_platform_however_the_frames_differ(float x, float y, float turn)
+    {
+        Engine.Physics.SimulationMode = SimulationMode.Update;
+        try
+        {
+            for (int seed = 0; seed < 20; seed++)
+            {
+                var random = new Random(seed);
+                var place = new Vector3(1.5f, 0.35f, 0);
+                Rigidbody platform = AddPlatform(0), crate = AddCrate(place);
+                for (float time = 0; time < 7; time += Time.DeltaTime)
+                {
+                    MainLoop.RunFrame(random.Next(8) == 0 ? 0.33f : 0.0005f * MathF.Pow(20, random.NextSingle()));
+                    AssertNear(place, platform.Transform.InverseTransformPoint(crate.Position), 0.08f);
+                    AssertNear(platform.GetPointVelocity(crate.Position), crate.Velocity, 0.4f);
+                    float way = 2 - 2 * MathF.Cos(time + Time.DeltaTime);
+                    platform.Move(new Vector3(x, y, 0) * way, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn * way));
+                }
+                EngineObject.DestroyImmediate(platform.GameObject);
+                EngineObject.DestroyImmediate(crate.GameObject);
+            }
+        }
+        finally
+        {
+            Engine.Physics.SimulationMode = SimulationMode.FixedUpdate;
+        }
+    }
+
     /// <summary>The middle of the load needs up to four fifths of what friction can give.</summary>
     [Theory]
     [InlineData(20, 2)]

@@ -9,9 +9,6 @@ namespace Engine;
 // the movement that the two have in common.
 public sealed partial class Rigidbody
 {
-    /// <summary>The longest frame is worth about this many steps. Moves that have waited for longer tell no speed.</summary>
-    private const float FastestPace = 20;
-
     /// <summary>A move that is faster than the last by more metres a second is a jump: it touches nothing on the way. Rounded up a little.</summary>
     internal const float JumpSpeed = 50.01f;
 
@@ -110,7 +107,8 @@ public sealed partial class Rigidbody
         Vector3 lever = load._position + load._axes.Times(load._centerOfMass) - _position;
         lever = Vector3.Transform(lever, FromRotationVector(_angularVelocity * MathF.Max(step * ContactSolver.LastMiddle - since, 0)));
         ride.TurningVelocity = Vector3.Cross(_angularVelocity, lever);
-        ride.Velocities.Encapsulate(_velocityBefore + _acceleration * step + ride.TurningVelocity);
+        ride.Velocity = _velocityBefore + _acceleration * step + ride.TurningVelocity;
+        ride.Velocities.Encapsulate(ride.Velocity);
         ride.Acceleration = _acceleration;
         ride.AngularVelocities.Encapsulate(_angularVelocity);
         ride.ExtraSeconds = (Pace - 1) * (step - since);
@@ -163,11 +161,12 @@ public sealed partial class Rigidbody
         Vector3 angular = _targetRotation is { } turn ? RotationVector(turn * Quaternion.Conjugate(_rotation)) * _targetShare / step : default;
 
         // Not every way is that of its frames: a script may count steps itself, or go on from where the last step has left
-        // the body. Of the two speeds that it can have meant, the one nearer to the last counts.
+        // the body. Of the two speeds that it can have meant, the one nearer to the last counts. Where a frame is a step, only the
+        // frames tell it, however they differ.
         if (followsFrames)
         {
             float byFrames = _targetSeconds * _targetShare / step, bySteps = _targetSteps > 0 ? _targetSteps * _targetShare : 1;
-            Pace = byFrames <= FastestPace && ChangeAt(byFrames) <= ChangeAt(bySteps) ? byFrames : bySteps;
+            Pace = Physics.SimulationMode == SimulationMode.Update || ChangeAt(byFrames) <= ChangeAt(bySteps) ? byFrames : bySteps;
         }
         (Vector3 last, _velocity) = (_velocity, velocity / Pace);
         if (!isUnderWay)

@@ -248,6 +248,7 @@ public sealed partial class Rigidbody
         (Vector3 moved, Vector3 turned) = (state.Moved, state.Turned);
         if (Ride.ExtraSeconds != 0)
         {
+            _velocity = Ride.CatchUp(_velocity, (_velocity - VelocityBefore) / step);
             // No contact has seen this part of the way. At the body's own speed it could lead through a wall.
             Vector3 turning = Ride.AngularVelocities.ClosestPoint(_angularVelocity);
             Vector3 change = (Vector3.Cross(turning, Ride.TurningVelocity) + Ride.Acceleration) * Ride.ExtraSeconds;

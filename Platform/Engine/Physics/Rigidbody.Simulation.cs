@@ -336,6 +336,13 @@ public sealed partial class Rigidbody
             ReadPose();
     }
 
+    /// <summary>Also follows the colliders that were moved since the last step.</summary>
+    private void ReadMass()
+    {
+        RefreshPose();
+        RefreshMass();
+    }
+
     private void RefreshMass()
     {
         if (!_massStale)
@@ -403,8 +410,7 @@ public sealed partial class Rigidbody
 
     private Vector3 WorldInertiaTimes(Vector3 vector)
     {
-        RefreshPose();
-        RefreshMass();
+        ReadMass();
         return Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), SimulatedMoments()).Times(vector);
     }
 

@@ -217,6 +217,30 @@ public sealed class CharacterControllerTests : PhysicsTest
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_deep_fall_it_begins_anew_where_it_is_put(bool isSwitchedOff)
+    {
+        AddFloor();
+        CharacterController character = AddCharacter(new Vector3(200, 60, 0));
+        for (int frame = 0; frame < 180; frame++)
+            Fall();
+        character.GameObject.SetActive(!isSwitchedOff);
+        character.Transform.Position = new Vector3(0, 6.08f, 0);
+        character.GameObject.SetActive(true);
+        int frames = 1;
+        while (!Fall())
+            frames++;
+        AssertNear(MathF.Sqrt(2 * 5 / 9.81f), frames / 60f, 0.05f);
+
+        bool Fall()
+        {
+            MainLoop.RunFrame(1 / 60f);
+            return character.SimpleMove(Vector3.Zero);
+        }
+    }
+
     /// <summary>The round end rolls over the edge, and only where it is steeper than the slope limit does the fall begin.</summary>
     [Theory]
     [InlineData(20, 1)]

@@ -23,10 +23,11 @@ internal struct Ride
 
     /// <summary>
     /// The speed of a body that has not caught up with its carrier when the step ends, by its weight or by friction. It goes on
-    /// gaining for as long as the carrier moves on.
+    /// gaining for as long as the carrier moves on. A blow does not last.
     /// </summary>
     public readonly Vector3 CatchUp(Vector3 velocity, Vector3 acceleration)
     {
+        acceleration *= MathF.Min(Physics.Gravity.Length() / MathF.Max(acceleration.Length(), 1e-9f), 1);
         Vector3 lag = Velocity - velocity;
         return velocity + Vector3.Clamp(acceleration * MathF.Max(ExtraSeconds, 0), Vector3.Min(lag, default), Vector3.Max(lag, default));
     }

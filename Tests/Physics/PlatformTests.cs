@@ -288,6 +288,24 @@ public sealed class PlatformTests : PhysicsTest
         AssertNear(0.1f * (float)(Time.FixedNow - time) / Time.FixedDeltaTime, platform.Position.Z - start);
     }
 
+    /// <summary>It is set back and moved to its own place in each frame, also in those without a step.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(60)]
+    [InlineData(200)]
+    public void A_conveyor_belt_carries_a_crate_at_its_speed(int rate)
+    {
+        Rigidbody belt = AddBox(Vector3.Zero, new Vector3(2, 0.2f, 20)).GameObject.AddComponent<Rigidbody>()!, crate = AddCrate(new Vector3(0, 0.35f, -5));
+        belt.IsKinematic = true;
+        for (float time = 0; time < 5; time += 1f / rate)
+        {
+            belt.Position -= new Vector3(0, 0, 1.5f / rate);
+            belt.MovePosition(Vector3.Zero);
+            MainLoop.RunFrame(1f / rate);
+        }
+        AssertNear(2.5f, crate.Position.Z, 0.3f);
+    }
+
     /// <summary>Each time the body is asked to go and to turn, and then something happens before a step can make the move.</summary>
     [Theory]
     [InlineData(true)]

@@ -117,8 +117,9 @@ public sealed partial class Rigidbody
 
     private void NoteMove()
     {
+        bool isWaiting = HasTarget; // also one that was set back since, as a belt is in each frame
         ForgetOverruledMoves();
-        if (!HasTarget)
+        if (!isWaiting)
         {
             _targetSince = Time.Now - Time.DeltaTime;
             _targetSteps = Physics.SimulationMode == SimulationMode.FixedUpdate ? MainLoop.StepsMade : 1;

@@ -343,6 +343,14 @@ public sealed class RigidbodyTests : PhysicsTest
         AssertNear(Vector3.Zero, body.WorldCenterOfMass);
         body.ResetCenterOfMass();
         AssertNear(new Vector3(0, 1, 0), body.WorldCenterOfMass);
+
+        // They are read without a step in between.
+        body.Transform.GetChild(0).LocalPosition = new Vector3(0, 1, 0);
+        AssertNear(new Vector3(1, 1, 0), body.CenterOfMass);
+        AssertNear(along + mass, body.InertiaTensor.Y, 0.01f);
+        body.Transform.GetChild(1).LocalScale = new Vector3(2);
+        body.SetDensity(10);
+        AssertNear(mass * 4.5f, body.Mass, 0.01f);
     }
 
     [Theory]

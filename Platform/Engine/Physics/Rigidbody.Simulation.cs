@@ -94,6 +94,9 @@ public sealed partial class Rigidbody
         GameObjectOrNull!.Transform.Watchers--;
         _world!.Remove(this);
         _world = null;
+        ForgetMoves(position: true, rotation: true);
+        if (_isKinematic)
+            (_velocity, _angularVelocity) = (default, default); // they were those of its last move
         using var parts = Snapshot<Collider>.Of(_parts);
         foreach (Collider part in parts.Items)
             Rejoin(part);
@@ -183,6 +186,8 @@ public sealed partial class Rigidbody
         IsStruck = false;
         TouchesMovedMesh = false;
         Ride = default;
+        if (HasTarget)
+            ForgetOverruledMoves();
         if (_isKinematic)
         {
             SetOut(step, stepsLeft);
@@ -253,6 +258,7 @@ public sealed partial class Rigidbody
         (Vector3 moved, Vector3 turned) = (state.Moved, state.Turned);
         if (Ride.ExtraSeconds != 0)
         {
+            _velocity = Ride.CatchUp(_velocity, (_velocity - VelocityBefore) / step);
             // No contact has seen this part of the way. At the body's own speed it could lead through a wall.
             Vector3 turning = Ride.AngularVelocities.ClosestPoint(_angularVelocity);
             Vector3 change = (Vector3.Cross(turning, Ride.TurningVelocity) + Ride.Acceleration) * Ride.ExtraSeconds;
@@ -295,7 +301,9 @@ public sealed partial class Rigidbody
     {
         Transform transform = Transform;
         transform.SetPose(_position, _rotation);
-        NotePose(transform);
+        NoteTimesSet(transform);
+        _transformPosition = transform.Position;
+        _transformRotation = transform.Rotation;
         foreach (Collider part in _parts)
             _ = part.Transform.LocalToWorld; // once read, it tells of its next move
     }
@@ -336,15 +344,9 @@ public sealed partial class Rigidbody
     private void ReadPose()
     {
         Transform transform = Transform;
-        NotePose(transform);
-        _position = _transformPosition;
-        _rotation = _transformRotation;
+        _position = _transformPosition = transform.Position;
+        _rotation = _transformRotation = transform.Rotation;
         _axes = Matrix3.FromRotation(_rotation);
-    }
-
-    private void NotePose(Transform transform)
-    {
-        (_transformPosition, _transformRotation) = (transform.Position, transform.Rotation);
     }
 
     private void RefreshPose()
@@ -353,6 +355,13 @@ public sealed partial class Rigidbody
             _world.Synchronize();
         else
             ReadPose();
+    }
+
+    /// <summary>Also follows the colliders that were moved since the last step.</summary>
+    private void ReadMass()
+    {
+        RefreshPose();
+        RefreshMass();
     }
 
     private void RefreshMass()
@@ -422,8 +431,7 @@ public sealed partial class Rigidbody
 
     private Vector3 WorldInertiaTimes(Vector3 vector)
     {
-        RefreshPose();
-        RefreshMass();
+        ReadMass();
         return Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), SimulatedMoments()).Times(vector);
     }
 

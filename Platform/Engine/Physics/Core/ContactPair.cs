@@ -153,9 +153,7 @@ internal sealed class ContactPair
                 found[i].Normal = -found[i].Normal;
             Anchor(ref found[i], centerA, centerB);
             for (int k = 0; k < ManifoldCount; k++)
-            {
                 found[i].Continue(this[k]);
-            }
         }
         ManifoldCount = count;
         for (int i = 0; i < count; i++)

@@ -7,10 +7,10 @@ namespace Engine.PhysicsCore;
 /// <summary>
 /// Finds the impulses that keep touching bodies apart and make them stick or slide. A step is cut into short parts; in each
 /// part every contact is solved once against the velocities that the others have left, bodies move, and the velocities
-/// that only served to push overlapping bodies apart are taken out again. Where something strikes, contacts are solved
-/// until the blow has gone through: the next part knows of lasting loads only.
+/// that only served to push overlapping bodies apart are taken out again. What is struck is solved until the blow has gone
+/// through. The ground comes last: whatever else presses, nothing moves into it.
 /// </summary>
-internal sealed partial class ContactSolver
+internal sealed class ContactSolver
 {
     private const int PartsPerStep = 8;
     public const float Friction = 0.6f;
@@ -45,12 +45,17 @@ internal sealed partial class ContactSolver
     private const float Jammed = 100;
 
     /// <summary>
-    /// A contact that takes on more than this in one part is struck, in metres a second: it did not bear that before, and
-    /// will not have to in the next part. The blow gets so many passes to reach the ground through lighter things.
+    /// A contact that takes on more than this at once is struck, in metres a second: it did not bear that before, and will not
+    /// have to in the next part.
     /// </summary>
     private const float LeastBlow = 0.2f;
+
+    /// <summary>
+    /// A blow gets so many passes to reach the ground through lighter things. What is moved by hand has its say in the first
+    /// ones only: where there is no room it would go on for ever, and the others have to come to rest without it.
+    /// </summary>
     private const int PassesForBlow = 32;
-    private const int PassesForPush = 8;
+    private const int PassesForMover = 8;
 
     /// <summary>In metres or radians a second, whatever a body's own limits say: products with it still fit a float.</summary>
     private const float Fastest = 1e9f;
@@ -60,8 +65,11 @@ internal sealed partial class ContactSolver
     private readonly List<Constraint> _constraints = [];
     private readonly List<int> _struck = [];
     private bool _hasTurntables;
+    private int _firstGround;
 
     public int BodyCount { get; private set; }
+
+    public int ContactCount => _constraints.Count;
 
     /// <summary>One row of the equations: how a direction of movement at a contact shows in both bodies' turning.</summary>
     private struct Row
@@ -122,10 +130,12 @@ internal sealed partial class ContactSolver
         /// <summary>What the pressure was when the part began.</summary>
         public float Lasting;
 
-        /// <summary>By how much the pressure of a contact that is struck exceeds its load.</summary>
-        public float LeastBlow;
+        /// <summary>How much the last pass has changed the impulses, and how much that is at least where something is struck.</summary>
         public float Change;
-        public bool IsPush;
+        public float LeastBlow;
+
+        /// <summary>Whether one of the bodies cannot be pushed, and is not the ground.</summary>
+        public bool IsMover;
         public NormalRows Spots;
     }
 
@@ -143,12 +153,8 @@ internal sealed partial class ContactSolver
         _hasTurntables = false;
     }
 
-    /// <summary>All contacts from here on are with things that never give way: they have the last word.</summary>
+    /// <summary>All contacts that are added from here on are those of the ground.</summary>
     public void BeginGround() => _firstGround = _constraints.Count;
-
-    public int ContactCount => _constraints.Count;
-
-    private int _firstGround;
 
     public int AddBody(in BodyState state, in BodyDrive drive)
     {
@@ -167,6 +173,7 @@ internal sealed partial class ContactSolver
     /// <param name="manifold">Where they touch, with the impulses to start from.</param>
     /// <param name="step">The length of the step.</param>
     /// <param name="isPush">Whether one is moved by hand and pushes the other ahead; see <see cref="ContactPair.MeetsAfter"/>.</param>
+    /// <param name="isFirm">Contacts are springs; this one does not give in at all.</param>
     public void AddContact(int a, int b, in Manifold manifold, float step, bool isPush, bool isFirm)
     {
         CollectionsMarshal.SetCount(_constraints, _constraints.Count + 1);
@@ -180,7 +187,6 @@ internal sealed partial class ContactSolver
         c.Normal = normal;
         c.Pressure = 0;
         c.LeastBlow = 0;
-        c.IsPush = false;
         c.Tangent1 = Directions.Perpendicular(normal);
         c.Tangent2 = Vector3.Cross(normal, c.Tangent1);
         c.InverseMassA = driveA.InverseMass;
@@ -236,7 +242,7 @@ internal sealed partial class ContactSolver
         c.MassScale = isFirm ? 1 : a2 / (1 + a2);
         c.ImpulseScale = isFirm ? 0 : 1 / (1 + a2);
         c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
-        c.IsPush = _constraints.Count <= _firstGround && (driveA.Mass == 0 || driveB.Mass == 0);
+        c.IsMover = _constraints.Count <= _firstGround && (driveA.Mass == 0 || driveB.Mass == 0);
     }
 
     public void Solve(float step)
@@ -379,15 +385,15 @@ internal sealed partial class ContactSolver
             if (!isRelaxing)
                 c.Lasting = c.Pressure;
             Solve(ref c, partsPerSecond, isRelaxing);
-            if (c.Change > c.LeastBlow || isRelaxing && c.Pressure > c.Lasting + c.LeastBlow)
+            if (c.Change > c.LeastBlow || isRelaxing && c.Pressure > LastingMost(c))
                 _struck.Add(index);
         }
         Settle(constraints, partsPerSecond, isRelaxing);
     }
 
     /// <summary>
-    /// Solves the contacts that are struck until they hardly change. In each pass a heavy thing loses only as much speed as
-    /// the light one below it can take on. If the next part began with the impulses of a blow, it would throw things up again.
+    /// Solves the contacts that are struck until they hardly change: in each pass a heavy thing loses only as much speed as the
+    /// light one below it can take on.
     /// </summary>
     private void Settle(Span<Constraint> constraints, float partsPerSecond, bool isRelaxing)
     {
@@ -398,18 +404,18 @@ internal sealed partial class ContactSolver
             {
                 ref Constraint c = ref constraints[index];
                 Solve(ref c, partsPerSecond, isRelaxing);
-                float lasting = c.Lasting + c.LeastBlow;
                 bool isSettled = c.Change <= c.LeastBlow / 4;
-                if (!isSettled && pass < (c.IsPush ? PassesForPush : PassesForBlow))
+                if (!isSettled && pass < (c.IsMover ? PassesForMover : PassesForBlow))
                     _struck[left++] = index;
-                else if (isRelaxing && !isSettled && c.IsPush)
-                    Weaken(ref c, 0);
-                else if (isRelaxing && c.Pressure > lasting)
-                    Weaken(ref c, lasting / c.Pressure);
+                else if (isRelaxing)
+                    Weaken(ref c, !isSettled && c.IsMover ? 0 : MathF.Min(LastingMost(c) / c.Pressure, 1));
             }
             CollectionsMarshal.SetCount(_struck, left);
         }
     }
+
+    /// <summary>If the next part began with the impulses of a blow, it would throw things up again.</summary>
+    private static float LastingMost(in Constraint c) => c.Lasting + c.LeastBlow;
 
     /// <summary>Leaves the next part only a share of the impulses to begin with.</summary>
     private static void Weaken(ref Constraint c, float share)
@@ -471,7 +477,10 @@ internal sealed partial class ContactSolver
         Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
     }
 
-    /// <summary>Friction, as far as what presses lets it.</summary>
+    /// <summary>
+    /// Friction takes its share of what presses in this very part, no more. What only pushes overlapping things apart holds
+    /// nothing.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static void Hold(ref Constraint c, float pressure, ref Vector3 velocityA, ref Vector3 angularA, ref Vector3 velocityB, ref Vector3 angularB)
     {

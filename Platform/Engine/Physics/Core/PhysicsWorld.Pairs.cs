@@ -118,10 +118,7 @@ internal sealed partial class PhysicsWorld
         if (moved is not null)
             TurnAlong(pair, moved);
         pair.MeetsAfter = null;
-        if (moved is null || !(pair.Separation() < -EndOfTouch))
-            pair.Refresh(CenterOf(a), CenterOf(b));
-        else
-            RefreshOnSameSide(pair);
+        pair.Refresh(CenterOf(a), CenterOf(b));
         FindMeeting(pair);
         bool wasTouching = pair.IsTouching;
         bool isTouching = pair.Separation() <= (wasTouching ? EndOfTouch : 0);
@@ -154,23 +151,6 @@ internal sealed partial class PhysicsWorld
             body.WakeUp();
         else
             body.WakeUpIfAsleep();
-    }
-
-    /// <summary>
-    /// What is moved by hand may have sunk deep into something that cannot give way. From there the shortest way out can lead
-    /// to its other side: then the contact stays as it was, until the two are apart.
-    /// </summary>
-    private static void RefreshOnSameSide(ContactPair pair)
-    {
-        Manifold before = pair.First;
-        pair.Refresh(CenterOf(pair.A), CenterOf(pair.B));
-        bool isSameSide = pair.ManifoldCount > 0
-            ? Vector3.Dot(pair.First.Normal, before.Normal) > 0
-            : !Overlaps.Between(pair.A.Shape, pair.B.Shape);
-        if (isSameSide)
-            return;
-        pair.First = before;
-        pair.ManifoldCount = 1;
     }
 
     /// <summary>What lies on a turntable is found again where that has taken it, and friction holds it there from the start.</summary>

@@ -119,6 +119,25 @@ public sealed class RigidbodyTests : PhysicsTest
         }
     }
 
+    private sealed class Scales : ContactListener
+    {
+        public List<float> Impulses { get; } = [];
+
+        protected override void OnCollisionStay(Collision collision) => Impulses.Add(collision.Impulse.Y);
+    }
+
+    [Fact]
+    public void A_load_weighs_the_same_up_to_the_moment_when_it_falls_asleep()
+    {
+        AddFloor();
+        Rigidbody load = AddBody(new Vector3(0, 0.499f, 0), mass: 3);
+        var scales = load.GameObject.AddComponent<Scales>()!;
+        Step(50);
+        Assert.True(load.IsSleeping);
+        Assert.True(scales.Impulses.Count > 20);
+        Assert.All(scales.Impulses, impulse => AssertNear(3 * 9.81f * 0.02f, impulse, 0.01f));
+    }
+
     [Theory]
     [InlineData(ForceMode.Force, 0.2f)]
     [InlineData(ForceMode.Acceleration, 0.4f)]

@@ -6,11 +6,23 @@ namespace Engine;
 public sealed partial class Rigidbody
 {
     /// <summary>
-    /// What gains more speed than this, in metres per second squared, is about to roll or to fall, however slow it still is. So
-    /// its rest counts less. It does count: what rocks in a hollow looks the same.
+    /// The share of the sleep threshold below which a body hardly moves. On a slope of a fifth of a degree it would have more
+    /// after half a second.
     /// </summary>
-    private const float SettingOff = 0.02f;
-    private const float RestOfSettingOff = 0.05f;
+    private const float CalmShare = 0.0025f;
+
+    /// <summary>How strongly a body is braked that swings to and fro, for each second.</summary>
+    private const float Braking = 10;
+
+    /// <summary>
+    /// A body that has been slow for so many seconds goes nowhere, though it may roll along. So does one that trembles: that
+    /// began anew to gain speed in steps of so many seconds altogether.
+    /// </summary>
+    private const float LongSlow = 12;
+    private const float Trembling = 0.3f;
+
+    /// <summary>By rounding alone, the energy of what rolls along grows by less than this factor in a step.</summary>
+    private const float LeastGain = 1.01f;
 
     private readonly List<Collider> _parts = [];
     private PhysicsWorld? _world;
@@ -25,10 +37,17 @@ public sealed partial class Rigidbody
 
     private bool _massStale = true;
     private bool _isAsleep;
-    private float _restingTime;
 
-    /// <summary>How the speed has changed lately, in metres per second squared.</summary>
-    private Vector3 _trend;
+    /// <summary>For how many seconds the body has been slow enough to sleep, and for how many it has hardly moved.</summary>
+    private float _restingTime;
+    private float _calmTime;
+
+    /// <summary>For each kilogram, after the last step.</summary>
+    private float _energy;
+    private bool _gainsEnergy;
+
+    /// <summary>The length of all steps in which the body, slow all the time, began to gain energy after it had lost some.</summary>
+    private float _swingingTime;
 
     /// <summary>Its place in the world's list.</summary>
     internal int Index { get; set; }
@@ -67,7 +86,12 @@ public sealed partial class Rigidbody
     /// <summary>Whether the simulation moves it in this step.</summary>
     internal bool IsActive => _isKinematic ? _velocity != default || _angularVelocity != default : !_isAsleep;
 
-    internal float RestingTime => _restingTime;
+    /// <summary>For how many seconds the body has been at rest, as far as it alone can tell.</summary>
+    internal float RestingTime =>
+        _restingTime * GravityShare > LongSlow || _swingingTime > Trembling ? _restingTime : MathF.Min(_restingTime, _calmTime);
+
+    /// <summary>Where gravity is low, all that falls or rolls sets out more slowly.</summary>
+    private static float GravityShare => MathF.Max(Physics.Gravity.Length() / 9.81f, 0.1f);
 
     /// <summary>Whether something that is moved by hand meets the body within the running step, or drives it ahead.</summary>
     internal bool IsStruck { get; private set; }
@@ -271,20 +295,40 @@ public sealed partial class Rigidbody
         _axes = Matrix3.FromRotation(_rotation);
         _position = center - _axes.Times(_centerOfMass);
 
-        float spin = Vector3.Dot(_angularVelocity * _angularVelocity, _inertiaTensor) / _mass;
-        bool rests = 0.5f * (_velocity.LengthSquared() + spin) < SleepThreshold;
-        float counted = SetsOff(step) ? step * RestOfSettingOff : step;
-        _restingTime = rests ? _restingTime + counted : 0;
+        ComeToRest(step);
     }
 
-    /// <summary>Whether the speed has changed the same way for a fifth of a second or so. Blows and trembling hardly count, however hard they are.</summary>
-    private bool SetsOff(float step)
+    /// <summary>
+    /// Only what would stay where it is may fall asleep. Being slow is not enough: so is a ball that turns round on its way
+    /// uphill, and a domino that leans just beyond its balance. But from then on these only gain speed, until they are fast.
+    /// What gains some and loses it again, slow all the time, swings about the place where it belongs: it is braked, and
+    /// comes to rest there. So a body rests once it has hardly moved for a while.
+    /// </summary>
+    private void ComeToRest(float step)
     {
-        const float most = 1.3f * SettingOff;
-        Vector3 change = (_velocity - VelocityBefore) / step;
-        change *= MathF.Min(most / change.Length(), 1);
-        _trend += (change - _trend) * MathF.Min(step * 5, 1);
-        return _trend.Length() > SettingOff;
+        Vector3 turning = Vector3.Transform(_angularVelocity, Quaternion.Conjugate(_rotation * _inertiaTensorRotation));
+        float energy = 0.5f * (_velocity.LengthSquared() + Vector3.Dot(turning * turning, _inertiaTensor) / _mass);
+        if (_restingTime == 0)
+            (_swingingTime, _gainsEnergy) = (0, true); // it was fast or has been pushed
+        _restingTime = energy < SleepThreshold ? _restingTime + step : 0;
+        _calmTime = energy < SleepThreshold * CalmShare * GravityShare * GravityShare ? _calmTime + step : 0;
+        if (energy > _energy * LeastGain)
+        {
+            _swingingTime += _gainsEnergy ? 0 : step;
+            _gainsEnergy = true;
+        }
+        else if (energy < _energy)
+        {
+            _gainsEnergy = false;
+            if (_restingTime > 0 && _swingingTime > 0)
+            {
+                float kept = 1 / (1 + Braking * step);
+                _velocity *= kept;
+                _angularVelocity *= kept;
+                energy *= kept * kept;
+            }
+        }
+        _energy = energy;
     }
 
     /// <summary>Stops the body on its way through this step.</summary>

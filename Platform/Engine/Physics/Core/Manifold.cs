@@ -67,9 +67,10 @@ internal struct Manifold
     }
 
     /// <summary>
-    /// Fills the manifold from any number of spots: the deepest, then those that span the largest area with it. On uneven
-    /// ground those that overlap carry, and the others are only there in case the shapes tilt. So the former all stay, as far
-    /// as there is room. On one face they would come and go with the slightest tilt, and make piles tremble.
+    /// Fills the manifold from any number of spots: the first that overlaps, then those that span the largest area with it. Which
+    /// one is the deepest changes with the slightest tilt, and would make piles sway. On uneven ground those that overlap carry,
+    /// and the others are only there in case the shapes tilt. So the former all stay, as far as there is room. On one face they
+    /// would come and go with the slightest tilt.
     /// </summary>
     public void AddBest(ReadOnlySpan<Vector3> points, ReadOnlySpan<float> separations, bool isUneven)
     {
@@ -96,7 +97,7 @@ internal struct Manifold
             float most = Count == 0 ? float.MinValue : 1e-8f;
             for (int i = 0; i < points.Length; i++)
             {
-                float gain = Count == 0 ? -separations[i] : AreaWith(points[i]);
+                float gain = Count == 0 ? -MathF.Max(separations[i], 0) : AreaWith(points[i]);
                 if (separations[i] > highest || gain <= most)
                     continue;
                 most = gain;

@@ -145,6 +145,36 @@ public sealed class MeshColliderTests : PhysicsTest
         Assert.True(body.Position.X > -1.5f);
     }
 
+    /// <summary>It comes down on an edge or a corner, and each triangle below it knows of a part of its face only.</summary>
+    [Fact]
+    public void A_box_that_falls_on_a_flat_mesh_tumbles_as_on_a_solid_floor()
+    {
+        AddFloor();
+        MeshCollider ground = AddGround();
+        ground.SharedMesh = Cut(_mesh);
+        ground.Transform.Position = new Vector3(200, 0, 0);
+        var random = new Random(1);
+        for (int i = 0; i < 20; i++)
+        {
+            var rotation = Quaternion.Normalize(new Quaternion(random.NextSingle(), random.NextSingle(), random.NextSingle(), random.NextSingle()));
+            var velocity = new Vector3(4 * random.NextSingle() - 2, -2, 4 * random.NextSingle() - 2);
+            Rigidbody[] bodies = [.. new[] { default, ground.Transform.Position }.Select(place => Drop(place + new Vector3(0, 0.8f, 0)))];
+            Step(30);
+            AssertNear(bodies[0].Position, bodies[1].Position - ground.Transform.Position, 0.05f);
+            foreach (Rigidbody body in bodies)
+                EngineObject.DestroyImmediate(body.GameObject);
+
+            Rigidbody Drop(Vector3 place)
+            {
+                BoxCollider box = AddBox(place, new Vector3(0.5f));
+                box.Transform.Rotation = rotation;
+                var body = box.GameObject.AddComponent<Rigidbody>()!;
+                body.Velocity = velocity;
+                return body;
+            }
+        }
+    }
+
     [Fact]
     public void A_convex_mesh_falls_and_rests_like_a_solid()
     {

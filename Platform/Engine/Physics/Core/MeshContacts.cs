@@ -74,10 +74,63 @@ internal static class MeshContacts
             }
             if (own == 0)
                 continue;
+            if (own > 1)
+                LayFlat(mesh, other, normals[direction], ownPoints, ownSeparations, ref own);
             manifolds[kept] = new Manifold { Normal = normals[direction], Triangle = triangles[direction] };
             manifolds[kept++].AddBest(ownPoints[..own], ownSeparations[..own], isUneven: true);
         }
         return kept;
+    }
+
+    /// <summary>
+    /// On level ground, however that is cut, only the corners of a face that lies on it count. Nothing changes where there is a
+    /// bump below the face, or no ground below one of its corners.
+    /// </summary>
+    private static void LayFlat(in Shape mesh, in Shape other, Vector3 normal, Span<Vector3> points, Span<float> separations, ref int count)
+    {
+        const float level = 5e-4f; // metres
+        float height = HeightOf(points[0], separations[0]);
+        for (int i = 1; i < count; i++)
+        {
+            if (MathF.Abs(HeightOf(points[i], separations[i]) - height) > level)
+                return;
+        }
+        Span<Vector3> corners = stackalloc Vector3[ConvexHull.MaximumFaceCorners];
+        corners = corners[..other.Face(-normal, corners)];
+        foreach (Vector3 corner in corners)
+        {
+            if (!IsGround(mesh, corner - normal * (Vector3.Dot(corner, normal) - height), normal))
+                return;
+        }
+        count = 0;
+        foreach (Vector3 corner in corners)
+        {
+            float separation = Vector3.Dot(corner, normal) - height;
+            if (separation > Contacts.Margin)
+                continue;
+            points[count] = corner - normal * (separation * 0.5f);
+            separations[count++] = separation;
+        }
+
+        float HeightOf(Vector3 point, float separation) => Vector3.Dot(point, normal) - separation * 0.5f;
+    }
+
+    /// <summary>Whether a place lies on the surface, which looks about that way there.</summary>
+    private static bool IsGround(in Shape mesh, Vector3 place, Vector3 normal)
+    {
+        const float level = 1e-3f; // metres
+        place = mesh.Axes.TransposedTimes(place - mesh.Center);
+        normal = mesh.Axes.TransposedTimes(normal);
+        Around.Clear();
+        mesh.Mesh.Overlap(new Bounds(place, new Vector3(level)), Around);
+        foreach (int triangle in Around)
+        {
+            mesh.Mesh.Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+            if (Vector3.Dot(mesh.Mesh.NormalOf(triangle), normal) > 0.99f
+                && Simplex.ClosestOnTriangle(default, a - place, b - place, c - place).LengthSquared() < level * level)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>The deepest overlap of a mesh (A) with a convex shape (B), or the smallest gap up to a maximum.</summary>

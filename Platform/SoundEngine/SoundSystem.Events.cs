@@ -46,6 +46,9 @@ public static partial class SoundSystem
             _player?.Find(playingId)?.Apply(action, transition);
     }
 
+    /// <summary>Ends what events have paused of a playing id; what was paused by the id itself waits on.</summary>
+    public static void StopPaused(uint playingId) => _player?.Find(playingId)?.StopPaused();
+
     public static void StopAll() => _player?.StopAll();
 
     /// <summary>No callback comes afterwards, also none that was on its way.</summary>

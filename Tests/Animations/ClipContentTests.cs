@@ -125,8 +125,10 @@ public sealed class ClipContentTests
     [InlineData("""{ "Name": "A", "Transitions": [ { "To": "A" } ] }""", "needs a condition or an exit time")]
     [InlineData("""{ "Name": "A", "SpeedParameter": "Pace" }""", "no parameter 'Pace'")]
     [InlineData("""{ "Name": "A" }, { "Name": "A" }""", "cannot be told apart")]
-    [InlineData("""{ "Clip": { "class": "AnimationClip", "Curves": [ { "Property": "Position.X", "Keys": [ {} ] } ] } }""", "not 'Position.X'")]
+    [InlineData("""{ "Clip": { "class": "AnimationClip", "Curves": [ { "Property": "Position.X", "Keys": [ {} ] } ] } }""",
+        "wrong.asset(1): Layers[0].States[0].Clip.Curves[0].Property: Of a transform")]
     [InlineData("""{ "Clip": { "class": "AnimationClip", "Curves": [ { "Class": "Light", "Property": "Name", "Keys": [ {} ] } ] } }""", "no float or bool")]
+    [InlineData("""{ "Clip": { "class": "AnimationClip", "Curves": [ { "Class": "Lamp", "Property": "Range", "Keys": [ {} ] } ] } }""", "Curves[0].Class: There is no")]
     [InlineData("""{ "Clip": { "class": "AnimationClip", "$id": "c", "Source": "#c" } }""", "its own source")]
     public void A_controller_with_a_mistake_does_not_load(string states, string complaint)
     {

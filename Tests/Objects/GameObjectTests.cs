@@ -23,6 +23,7 @@ public sealed class GameObjectTests : IDisposable
         public List<int> List = [];
         public Action? OnEnabled;
         public Action? OnDisabled;
+        public Action? OnDestroyed;
 
         protected override void Awake() => Calls.Add("awake " + Name);
 
@@ -47,7 +48,11 @@ public sealed class GameObjectTests : IDisposable
             OnDisabled?.Invoke();
         }
 
-        protected override void OnDestroy() => Calls.Add("destroy " + Name);
+        protected override void OnDestroy()
+        {
+            Calls.Add("destroy " + Name);
+            OnDestroyed?.Invoke();
+        }
     }
 
     private GameObject Child(string name)
@@ -171,13 +176,19 @@ public sealed class GameObjectTests : IDisposable
         Assert.Contains("A transform ends with its scene object.", Assert.Single(log.Errors));
     }
 
-    [Fact]
-    public void A_callback_may_destroy_its_own_tree()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_callback_may_destroy_its_own_tree(bool isBeingDestroyed)
     {
-        GameObject child = Child("c");
+        GameObject child = Child("c"), inner = Child("d");
         child.AddComponent<Recorder>()!.OnDisabled = () => EngineObject.DestroyImmediate(_root);
-        Child("d").AddComponent<Recorder>();
-        child.SetActive(false);
+        inner.AddComponent<Recorder>();
+        inner.Transform.SetParent(child.Transform);
+        if (isBeingDestroyed)
+            EngineObject.DestroyImmediate(child);
+        else
+            child.SetActive(false);
         Assert.True(_root == null);
         Assert.Single(Calls, "destroy c");
         Assert.Single(Calls, "destroy d");
@@ -200,6 +211,38 @@ public sealed class GameObjectTests : IDisposable
         Assert.Contains("it is being destroyed", Assert.Single(log.Errors));
         Assert.True(lower == null && late == null);
         Assert.Equal(["destroy u", "destroy l", "destroy n"], Calls.Where(static call => call.StartsWith("destroy")));
+    }
+
+    /// <summary>Each that ends hangs another into the tree: below the root, or below itself.</summary>
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(5, true)]
+    [InlineData(int.MaxValue, false)]
+    [InlineData(int.MaxValue, true)]
+    public void What_is_hung_into_an_ending_tree_by_others_like_it_hears_of_its_end_unless_they_never_stop(int count, bool isBelowItself)
+    {
+        int left = count;
+        Hang(_root);
+        using var log = new LogCapture();
+        EngineObject.DestroyImmediate(_root);
+        Assert.True(_root == null);
+        left = 0;
+        string[] ends = [.. Calls.Where(static call => call.StartsWith("destroy"))];
+        if (count == 5)
+            Assert.Equal((0, "destroy 5 destroy 4 destroy 3 destroy 2 destroy 1"), (log.Lines.Count, string.Join(' ', ends)));
+        else
+            Assert.Contains("each object that ends below it brings another", Assert.Single(log.Lines).Message);
+
+        void Hang(GameObject parent)
+        {
+            var next = new GameObject($"{left--}");
+            next.Transform.SetParent(parent.Transform);
+            next.AddComponent<Recorder>()!.OnDestroyed = () =>
+            {
+                if (left > 0)
+                    Hang(isBelowItself ? next : _root);
+            };
+        }
     }
 
     [Fact]
@@ -256,6 +299,35 @@ public sealed class GameObjectTests : IDisposable
         _root.Transform.SetParent(child.Transform);
         Assert.Null(_root.Transform.Parent);
         Assert.Single(log.Errors);
+    }
+
+    [Fact]
+    public void A_rotation_that_is_read_and_written_back_stays_the_same_to_the_last_bit()
+    {
+        var random = new Random(1);
+        Transform child = Child("c").Transform;
+        for (int i = 0; i < 1000; i++)
+        {
+            (_root.Transform.Rotation, child.LocalRotation) = (Any() * 2, Any());
+            (Quaternion local, Quaternion world) = (child.LocalRotation, child.Rotation);
+            for (int round = 0; round < 3; round++)
+                (child.LocalRotation, child.Rotation, _root.Transform.Rotation) = (child.LocalRotation, child.Rotation, _root.Transform.Rotation);
+            Assert.Equal((local, world), (child.LocalRotation, child.Rotation));
+        }
+
+        Quaternion Any() => new Quaternion(random.NextSingle(), random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 1.01f;
+    }
+
+    [Fact]
+    public void A_rotation_keeps_its_unit_length_however_often_it_is_turned_on()
+    {
+        Transform transform = _root.Transform;
+        Quaternion turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.01f) * 1.0000001f;
+        for (int i = 0; i < 100_000; i++)
+            transform.LocalRotation *= turn;
+        Assert.Equal(1, transform.LocalRotation.Length(), 1e-6f);
+        transform.LocalRotation = new Quaternion(0, 0, 0, 1.00001f);
+        Assert.Equal(Quaternion.Identity, transform.LocalRotation);
     }
 
     [Theory]

@@ -103,6 +103,21 @@ public sealed class StripTests : ScriptTest
         Assert.Equal(3.8f, AreasOf(_trail).Sum(), 0.01);
     }
 
+    [Theory]
+    [InlineData(20, 0.9f)]
+    [InlineData(200, 3)]
+    public void A_trail_that_emits_again_begins_where_its_object_is(int perSecond, float minVertexDistance)
+    {
+        _trail.MinVertexDistance = minVertexDistance;
+        float frame = 4f / perSecond;
+        foreach (bool emits in new[] { true, false, true })
+        {
+            _trail.Emitting = emits;
+            Move(1, perSecond);
+        }
+        Assert.Equal(2 * (4 - frame), AreasOf(_trail).Sum(), 0.01);
+    }
+
     /// <summary>It lasts half a second and narrows from 2 m to nothing. The emission pauses for a quarter of a second.</summary>
     [Theory]
     [InlineData(20, 0.1f)]

@@ -148,6 +148,31 @@ public sealed unsafe class PhysicsBindingTests : ScriptTest
         Assert.True(calls.Length > 8);
     }
 
+    /// <summary>The script is asked for the twin of what has come into a trigger, or has hit an object that it does not know yet.</summary>
+    [Theory]
+    [InlineData(true, "the zone", "")]
+    [InlineData(true, "the body", "GODoTriggerEvent t2 0 t0")]
+    [InlineData(false, "the zone", "")]
+    public void No_event_names_the_freed_twin_of_its_object(bool isTrigger, string destroyed, string expected)
+    {
+        HandleOf(typeof(SphereCollider));
+        SphereCollider zone = AddSphere(Vector3.Zero, "zone"), body = AddSphere(new Vector3(0, 0.8f, 0), "body");
+        zone.IsTrigger = isTrigger;
+        body.GameObject.AddComponent<Rigidbody>();
+        if (isTrigger)
+            HandleOf(zone.GameObject);
+        zone.GameObject.AddComponent(PhysicsEventUtility.listener_types[isTrigger ? 1 : 8]!);
+        TakeCalls();
+        Answer = call =>
+        {
+            if (call.Id == MethodSigScript.GOAlloc)
+                EngineObject.DestroyImmediate(destroyed == "the zone" ? zone.GameObject : body.GameObject);
+            return AnswerWithTwin(call);
+        };
+        Step(3);
+        Assert.Equal(expected, string.Join(' ', TakeCalls().Where(static call => call.StartsWith("GODoTrigger") || call.StartsWith("GODoCollider"))));
+    }
+
     [Theory]
     [InlineData(1025, "PET0")]
     [InlineData(1024 + 8192, "PET0C0")]

@@ -107,20 +107,45 @@ public sealed class HeightFogTests(GraphicsThread graphics)
         Assert.InRange(Enumerable.Range(0, 54).Min(y => Enumerable.Range(0, 70).Min(x => picture[x, y].G)), 235, 255);
     });
 
-    [Fact]
-    public void An_overlay_fogs_its_own_objects_and_not_the_picture_below() => graphics.Run(() =>
+    [Theory]
+    [InlineData(null, true)] // an overlay
+    [InlineData(CameraClearMode.Depth, true)]
+    [InlineData(CameraClearMode.Nothing, false)] // it has the depths of the picture below too
+    public void A_camera_that_draws_over_a_picture_does_not_fog_it_again(CameraClearMode? mode, bool fogsItsOwn) => graphics.Run(() =>
     {
         using var stage = new EffectStage();
         stage.Fog();
         stage.Add(PrimitiveKind.Cube, new Vector3(0, 0, 30), new Vector3(10), Color.Black);
         stage.Add(PrimitiveKind.Cube, new Vector3(80, 0, 100), new Vector3(20, 20, 1), Color.Black).GameObject.Layer = 6;
         Picture alone = stage.Draw();
-        stage.MakeOverlay(layer: 6);
+        if (mode is { } keeping)
+        {
+            Camera second = stage.MakeCamera();
+            (second.Depth, second.ClearMode, second.CullingMask) = (1, keeping, 1 << 6);
+            stage.Camera.CullingMask = ~second.CullingMask;
+        }
+        else
+        {
+            stage.MakeOverlay(layer: 6);
+        }
         Picture stacked = stage.Draw();
 
         Picture.AssertNear(alone.Middle, stacked.Middle, 0);
         Picture.AssertNear(alone[4, 4], stacked[4, 4], 0);
-        Picture.AssertNear(alone[85, 27], stacked[85, 27]);
+        Picture.AssertNear(fogsItsOwn ? alone[85, 27] : new Color32(0, 0, 0), stacked[85, 27]);
+    });
+
+    [Fact]
+    public void The_first_camera_on_its_target_fogs_the_background_whatever_it_clears() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage();
+        stage.Fog();
+        Camera elsewhere = stage.MakeCamera();
+        (elsewhere.Depth, elsewhere.TargetTexture) = (-1, Pictures.Target(96, 54));
+        Picture usual = stage.Draw();
+        stage.Camera.ClearMode = CameraClearMode.Depth;
+        Picture.AssertNear(usual[48, 10], stage.Draw(3)[48, 10]);
+        EngineObject.DestroyImmediate(elsewhere.TargetTexture);
     });
 
     [Fact]

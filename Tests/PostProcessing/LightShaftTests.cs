@@ -51,6 +51,19 @@ public sealed class LightShaftTests(GraphicsThread graphics)
         Assert.Equal(0, stage.Draw().LargestDifference(behind));
     });
 
+    [Fact]
+    public void A_second_camera_that_keeps_the_picture_draws_no_streaks_over_it() => graphics.Run(() =>
+    {
+        using var stage = new EffectStage(160, 90);
+        (LightShaft shaft, _) = Build(stage);
+        stage.Enable<LightShaftFeature, LightShaftFeatureData>().enableLightShaftBloom = true;
+        (shaft.enableLightShaftBloom.Value, shaft.bloomScale.Value) = (true, 1.5f);
+        Picture alone = stage.Draw();
+        Camera second = stage.MakeCamera();
+        (second.Depth, second.ClearMode, second.CullingMask) = (1, CameraClearMode.Depth, 0);
+        Assert.Equal(0, stage.Draw().LargestDifference(alone));
+    });
+
     /// <summary>The sun stands a little above the middle, and a pillar to the right of it.</summary>
     private static (LightShaft Shaft, Light Sun) Build(EffectStage stage)
     {

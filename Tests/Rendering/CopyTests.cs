@@ -101,6 +101,57 @@ public sealed class CopyTests(GraphicsThread graphics)
         Assert.Equal("grrr" + "grrr" + "gbbb" + "gbbb", Letters(Pictures.Read(target)));
     });
 
+    [Theory]
+    [InlineData("drawn")]
+    [InlineData("copied")]
+    [InlineData("asked for")]
+    public void A_target_with_samples_has_smaller_levels(string way) => graphics.Run(() =>
+    {
+        var target = new RenderTexture(new RenderTextureDescriptor(4, 4, GraphicsFormat.Rgba8UNorm, 0, 0)
+        {
+            UseMipMap = true, AutoGenerateMips = way != "asked for", MsaaSamples = 4,
+        });
+        foreach (Color32 color in (Color32[])[Red, Blue])
+        {
+            if (way == "copied")
+                Graphics.CopyTexture(Plain(color), 0, 0, default, target, 0, 0, default);
+            else
+                Graphics.Blit(Plain(color), target);
+            if (way == "asked for")
+                target.GenerateMips();
+            Color32 smallest = default;
+            TestShaders.Run(commands =>
+            {
+                commands.RequestAsyncReadback(target, 2, readback => smallest = readback.GetData<Color32>()[0]);
+                commands.WaitAllAsyncReadbackRequests();
+            });
+            Assert.Equal(color, smallest);
+        }
+    });
+
+    /// <summary>With a device of its own: one that has drawn much seldom reads too early.</summary>
+    [Fact]
+    public void A_face_is_read_as_the_last_copy_has_left_it()
+    {
+        using var fresh = new GraphicsThread();
+        fresh.Run(() =>
+        {
+            Texture2D red = Plain(Red);
+            red.Apply(updateMipmaps: false, makeNoLongerReadable: true);
+            RenderTexture large = Pictures.Target(2048, 2048, 0), other = Pictures.Target(2048, 2048, 0), face = Pictures.Target(4, 4, 0);
+            for (int i = 0; i < 10; i++)
+            {
+                var cube = new Cubemap(4, TextureFormat.Rgba32, 1);
+                cube.Apply(updateMipmaps: false);
+                Graphics.CopyTexture(large, 0, 0, default, other, 0, 0, default); // keeps the device busy
+                Graphics.CopyTexture(cube, (int)CubemapFace.PositiveZ, 0, default, face, 0, 0, default);
+                Graphics.CopyTexture(red, 0, 0, default, cube, (int)CubemapFace.PositiveX, 0, default);
+                Color32 read = i % 2 == 0 ? Pictures.Read(cube)[0] : (Color32)cube.GetPixel(CubemapFace.PositiveX, 0, 0);
+                Assert.Equal(Red, read);
+            }
+        });
+    }
+
     private static string Letters(IEnumerable<Color32> pixels) =>
         string.Concat(pixels.Select(static p => p == Red ? 'r' : p == Green ? 'g' : p == Blue ? 'b' : '?'));
 }

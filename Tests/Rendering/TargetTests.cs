@@ -176,6 +176,33 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         Assert.InRange(Pictures.Read(target)[0].R, expected - 1, expected + 1);
     });
 
+    /// <summary>The interface that shows such a picture would shine through it.</summary>
+    [Theory]
+    [InlineData(BlendFactor.SrcAlpha, BlendFactor.OneMinusSrcAlpha)]
+    [InlineData(BlendFactor.One, BlendFactor.OneMinusSrcAlpha)] // colours that are multiplied already
+    [InlineData(BlendFactor.SrcAlpha, BlendFactor.One)] // adds its light
+    public void Glass_leaves_no_hole_in_a_solid_picture(BlendFactor source, BlendFactor destination) => graphics.Run(() =>
+    {
+        var glass = new Material(Shader.Find("Drovan/Unlit")!) { Color = new Color(1, 1, 1, 0.5f) };
+        glass.EnableKeyword("_SURFACE_TYPE_TRANSPARENT");
+        (string Name, float Value)[] states = [("_SrcBlend", (int)source), ("_DstBlend", (int)destination), ("_ZWrite", 0), ("_Cull", 0)];
+        foreach ((string name, float value) in states)
+            glass.SetFloat(name, value);
+        var pane = new Mesh();
+        pane.SetVertices([new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)]);
+        pane.SetIndices([0, 1, 2]);
+        RenderTexture target = Pictures.Target(2, 1);
+        _commands.SetRenderTarget(target);
+        _commands.ClearRenderTarget(ClearFlags.All, Color.Black);
+        _commands.SetViewport(new Rect(0, 0, 1, 1));
+        _commands.SetViewProjectionMatrices(Matrix4x4.Identity, Matrix4x4.Identity);
+        _commands.DrawMesh(pane, Matrix4x4.Identity, glass);
+        Run();
+        Color32[] seen = Pictures.Read(target);
+        Assert.True(seen[0].R > 100);
+        Assert.Equal((255, 255), (seen[0].A, seen[1].A));
+    });
+
     [Fact]
     public void A_texture_keeps_its_storage_until_it_is_released_and_takes_part_in_the_total() => graphics.Run(() =>
     {

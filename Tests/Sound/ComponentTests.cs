@@ -62,6 +62,22 @@ public sealed class ComponentTests : SoundTest
     }
 
     [Theory]
+    [InlineData("Hum", false, false)]
+    [InlineData("Hum", true, false)]
+    [InlineData("Stairs", true, true)] // the last sound of a page that has been closed
+    public void An_event_that_was_played_while_it_was_off_outlives_its_object_only_if_it_ends(string name, bool isHidden, bool goesOn)
+    {
+        WwiseEvent sound = Add<WwiseEvent>(At(), made => (made.m_eventName, made.m_playOnEnable) = (name, false));
+        sound.Enabled = isHidden;
+        sound.GameObject.SetActive(!isHidden);
+        sound.PlaySound();
+        Assert.False(Ear.Settled().IsSilent);
+        EngineObject.DestroyImmediate(sound.GameObject);
+        Ear.Listen(1);
+        Assert.Equal(goesOn, !Ear.Settled().IsSilent);
+    }
+
+    [Theory]
     [InlineData("Stairs", true, false)]
     [InlineData("Stairs", false, true)]
     [InlineData("Hum", false, false)]

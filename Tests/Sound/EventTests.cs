@@ -255,6 +255,76 @@ public sealed class EventTests : SoundTest
         Assert.Equal([ids[1], ids[3]], PlayingIds("Few").Order());
     }
 
+    /// <summary>Two of a kind may be heard. The first two are paused, so two others are, until the first go on.</summary>
+    [Theory]
+    [InlineData(2, 12, true)]
+    [InlineData(12, 2, false)]
+    public void Paused_plays_leave_their_place_to_others_and_win_it_back_only_when_they_are_louder(float first, float later, bool wins)
+    {
+        uint[] firstIds = Play(first), laterIds;
+        float firstLevel = Ear.Settled().Level;
+        Audio.PlaySound("PauseFew");
+        Ear.Listen(1);
+        laterIds = Play(later);
+        float laterLevel = Ear.Settled().Level;
+        Assert.Equal(wins, laterLevel < firstLevel);
+        Assert.True(laterLevel > 0.1f);
+
+        Audio.PlaySound("ResumeFew");
+        Assert.Equal(wins ? firstLevel : laterLevel, Ear.Settled().Level, 0.01f);
+        Assert.Equal(wins ? firstIds : laterIds, PlayingIds("Few").Order());
+
+        uint[] Play(float distance) => [Audio.PlaySound("Few", At(distance)), Audio.PlaySound("Few", At(distance + 1))];
+    }
+
+    [Fact]
+    public void Plays_that_wait_paused_for_good_do_not_silence_the_game()
+    {
+        GameObject figure = At();
+        for (int i = 0; i < 300; i++)
+        {
+            Audio.PlaySound("Few", figure);
+            Ear.Listen(0.02);
+            Audio.PlaySound("PauseFew");
+        }
+        Audio.PlaySound("Beep");
+        Ear.Settled().AssertTone(660, 0.5f);
+    }
+
+    /// <summary>The steps are events, or "id" for the playing id.</summary>
+    [Theory]
+    [InlineData("PauseStairs", false)]
+    [InlineData("id", true)]
+    [InlineData("id PauseStairs", true)]
+    [InlineData("PauseStairs id", true)]
+    [InlineData("id ResumeStairs PauseStairs", false)]
+    public void Of_the_paused_sounds_of_a_destroyed_object_only_those_wait_that_their_id_has_paused(string steps, bool waits)
+    {
+        GameObject tower = At();
+        uint id = PlayForAWhile("Stairs", tower);
+        foreach (string step in steps.Split(' '))
+        {
+            Assert.True(step == "id" ? Audio.PausePlayingID(id) : Audio.PlaySound(step, tower) != 0);
+            Ear.Listen(0.04);
+        }
+        EngineObject.DestroyImmediate(tower);
+        Assert.True(Ear.Settled().IsSilent);
+        Assert.Equal(waits, PlayingIds("Stairs").Contains(id));
+        Audio.ResumePlayingID(id);
+        Assert.Equal(waits, !Ear.Settled().IsSilent);
+    }
+
+    [Fact]
+    public void What_plays_on_beside_a_paused_sound_is_heard_out_when_their_object_is_destroyed()
+    {
+        GameObject tower = At();
+        PlayForAWhile("Climb", tower);
+        Audio.PlaySound("PauseStairs", tower);
+        Ear.Settled().AssertTone(440, 0.5f);
+        EngineObject.DestroyImmediate(tower);
+        Ear.Settled().AssertTone(440, 0.5f);
+    }
+
     private uint PlayForAWhile(string name, GameObject emitter)
     {
         uint id = Audio.PlaySound(name, emitter);

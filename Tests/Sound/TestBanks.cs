@@ -48,7 +48,9 @@ internal static class TestBanks
             "UI_General_Button_Click_0": [{ "play": "Click" }], "Ext_SFX": [{ "play": "External" }], "Input": [{ "play": "Input" }],
             "OnWood": [{ "switch": "Ground", "value": "Wood" }], "Softly": [{ "parameter": "RTPC_Character_Skill_Volume", "value": 50 }],
             "PauseHum": [{ "pause": "Hum" }], "ResumeHum": [{ "resume": "Hum" }], "StopHum": [{ "stop": "Hum" }],
-            "StopAllHums": [{ "stop": "Hum", "global": true }] } }
+            "StopAllHums": [{ "stop": "Hum", "global": true }],
+            "Climb": [{ "play": "Stairs" }, { "play": "Hum" }], "PauseStairs": [{ "pause": "Stairs" }], "ResumeStairs": [{ "resume": "Stairs" }],
+            "PauseFew": [{ "pause": "Few", "global": true }], "ResumeFew": [{ "resume": "Few", "global": true }] } }
         """;
 
     private const string Lines = """

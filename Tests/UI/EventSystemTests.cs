@@ -58,7 +58,13 @@ public sealed class EventSystemTests : IDisposable
 
     private sealed class Draggable : SceneComponent, IBeginDragHandler, IDragHandler, IEndDragHandler, IDropHandler
     {
-        public void OnBeginDrag(PointerEventData data) => Events.Add("begin " + Name);
+        internal Action Begun = static () => { };
+
+        public void OnBeginDrag(PointerEventData data)
+        {
+            Events.Add("begin " + Name);
+            Begun();
+        }
 
         public void OnDrag(PointerEventData data) => Events.Add($"drag {Name} {data.Delta.X}");
 
@@ -141,6 +147,17 @@ public sealed class EventSystemTests : IDisposable
         Point(new Vector2(250, 50));
         Point(new Vector2(250, 50), release: true);
         Assert.Equal(["begin a", "drag a 20", "drag a 175", "drop a on b", "end a"], Events);
+    }
+
+    [Fact]
+    public void All_who_hear_that_a_drag_begins_hear_of_its_end_when_the_first_has_stopped_the_event_system()
+    {
+        GameObject card = Square<Draggable>("a", 0, 0);
+        card.GetComponent<Draggable>()!.Begun = () => _system.Enabled = false;
+        card.AddComponent<Draggable>();
+        Point(new Vector2(50, 50), press: true);
+        Point(new Vector2(75, 50));
+        Assert.Equal(["begin a", "begin a", "end a", "end a"], Events);
     }
 
     [Fact]

@@ -67,6 +67,12 @@ public sealed class RenderingData
     /// <summary>An overlay camera in several stacks has its place in this one while its passes are set up and run.</summary>
     internal StackedCamera? Place;
 
+    /// <summary>
+    /// The camera draws over an earlier one's picture, which has its fog and its streaks of light already. Where it draws
+    /// nothing itself, its depth says nothing of what is seen there.
+    /// </summary>
+    internal bool DrawsOverPicture => cameraData.renderType == CameraRenderType.Overlay || Place is { GoesOnWithPicture: true };
+
     public bool upsampleEnabled;
 }
 

@@ -14,6 +14,9 @@ internal sealed class StackedCamera
     /// <summary>How often the camera was drawn before in this frame.</summary>
     internal int Repetition;
 
+    /// <summary>A base camera that clears no colours, after another one on the same part of the same target.</summary>
+    internal bool GoesOnWithPicture;
+
     internal bool ShouldRenderToBackBufferOrRT;
     internal bool ShouldModifyGamma;
     internal bool FollowedByUIRenderer;
@@ -105,13 +108,21 @@ internal sealed class CameraStackList
         entry.Component = component;
         entry.Owner = owner;
         entry.Repetition = 0;
+        entry.GoesOnWithPicture = false;
+        bool keepsColors = component.Camera.ClearMode is CameraClearMode.Depth or CameraClearMode.Nothing;
         foreach (StackedCamera other in Entries)
         {
             if (ReferenceEquals(other.Component, component))
                 entry.Repetition++;
+            entry.GoesOnWithPicture |= keepsColors && other.Component.IsDrawnAsBase && HaveSamePlace(other.Component, component);
         }
         Entries.Add(entry);
     }
+
+    private static bool HaveSamePlace(DrovanAdditionalCameraData one, DrovanAdditionalCameraData other) =>
+        one.m_CameraRenderTarget == other.m_CameraRenderTarget
+        && one.Camera.TargetTexture == other.Camera.TargetTexture
+        && one.Camera.Rect == other.Camera.Rect;
 
     /// <summary>Who shows the picture, and in which encoding, depends on the camera that draws next.</summary>
     private static void SetFlags(StackedCamera entry, DrovanAdditionalCameraData? next, DrovanRenderPipelineAsset settings)

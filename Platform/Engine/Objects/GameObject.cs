@@ -7,6 +7,9 @@ public sealed class GameObject : EngineObject
 {
     public const string Untagged = "Untagged";
 
+    /// <summary>How often what is hung into a tree that is being destroyed may bring more as it ends.</summary>
+    private const int MostGenerations = 10;
+
     /// <summary>
     /// The objects that have been switched and whose components still have to be told, from the upper ones down. A call
     /// inside a callback adds its own behind those of the calls around it, and takes them away again.
@@ -375,37 +378,30 @@ public sealed class GameObject : EngineObject
         if (IsEnding)
             return; // an outer call is destroying the tree that holds this object
 
-        MarkEnding();
-        EndTree(Lifecycle.RefreshEnabled);
-        EndTree(Lifecycle.End);
-        EndLatecomers();
+        // What callbacks hang below the tree meanwhile goes with it, and so does what they hang there as that ends.
+        for (int generation = 0; MarkEnding(); generation++)
+        {
+            if (generation > MostGenerations)
+            {
+                Log.Warning($"As {Name} is destroyed, each object that ends below it brings another: the last one ends without a word.", this);
+                break;
+            }
+            EndTree(Lifecycle.RefreshEnabled);
+            EndTree(Lifecycle.End);
+        }
         _transform.LeaveTree();
         MarkTreeDestroyed();
     }
 
-    private void MarkEnding()
+    /// <summary>True when there is an object in the tree that was not ending yet.</summary>
+    private bool MarkEnding()
     {
+        bool isNew = !IsEnding;
         IsEnding = true;
         ActiveInHierarchy = false;
-        foreach (Transform child in _transform)
-            child.GameObject.MarkEnding();
-    }
-
-    /// <summary>What callbacks have hung below the tree since its end began goes with it.</summary>
-    private void EndLatecomers()
-    {
-        if (_transform.ChildCount == 0)
-            return;
-        using var children = Snapshot<Transform>.Of(_transform.ChildList);
-        foreach (Transform child in children.Items)
-        {
-            if (child.IsDestroyed)
-                continue;
-            if (child.GameObject.IsEnding)
-                child.GameObject.EndLatecomers();
-            else
-                child.GameObject.DestroyNow();
-        }
+        foreach (Transform child in _transform.ChildList)
+            isNew |= child.GameObjectOrNull!.MarkEnding(); // a callback may have destroyed the whole tree already
+        return isNew;
     }
 
     /// <summary>Takes a step of the end with each component, from the root down. Callbacks may change the tree meanwhile.</summary>

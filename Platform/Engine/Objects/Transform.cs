@@ -11,6 +11,12 @@ public class Transform : Component
     /// <summary>Trees are walked by recursion: this many levels fit on the stack.</summary>
     private const int MostLevels = 512;
 
+    /// <summary>
+    /// How far the squared length of a rotation may be from 1: twice as far as rounding leads a normalized one. Within that it
+    /// is kept as it is, so that it can be read and written back without a change.
+    /// </summary>
+    private const float UnitSlack = 1e-6f;
+
     private readonly List<Transform> _children = [];
     [Serialized] private Vector3 _localPosition;
     [Serialized] private Quaternion _localRotation = Quaternion.Identity;
@@ -79,7 +85,7 @@ public class Transform : Component
         set
         {
             ThrowIfDestroyed();
-            _localRotation = Engine.Rotation.Normalize(value);
+            _localRotation = MathF.Abs(value.LengthSquared() - 1) < UnitSlack ? value : Engine.Rotation.Normalize(value);
             MarkStale();
         }
     }
@@ -112,7 +118,17 @@ public class Transform : Component
             Refresh();
             return _rotation;
         }
-        set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+        set
+        {
+            if (Parent is null)
+            {
+                LocalRotation = value;
+                return;
+            }
+            Quaternion above = Parent.Rotation;
+            bool isSame = above * _localRotation == value; // or one that is read and written back would change in its last bits
+            LocalRotation = isSame ? _localRotation : Quaternion.Inverse(above) * value;
+        }
     }
 
     public Vector3 EulerAngles

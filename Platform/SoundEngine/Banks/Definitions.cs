@@ -107,7 +107,7 @@ internal sealed class SoundDefinition(uint id) : SoundNode(id)
 
     internal int BeatsPerBar { get; init; }
 
-    /// <summary>The plays that count against the limit, oldest first.</summary>
+    /// <summary>The plays of a sound with a limit, oldest first.</summary>
     internal List<SoundPlayback> Counted { get; } = [];
 }
 

@@ -56,8 +56,20 @@ internal sealed class EventInstance
     {
         foreach ((uint started, Playback playback) in Playbacks)
         {
-            if (node == 0 || started == node)
-                playback.Apply(action, milliseconds);
+            if (node != 0 && started != node)
+                continue;
+            playback.Apply(action, milliseconds);
+            playback.IsHeld = action == PlayingIdAction.Pause && (node == 0 || playback.IsHeld);
+        }
+    }
+
+    /// <summary>Ends what only events have paused.</summary>
+    internal void StopPaused()
+    {
+        foreach ((_, Playback playback) in Playbacks)
+        {
+            if (playback.IsPaused && !playback.IsHeld)
+                playback.Apply(PlayingIdAction.Stop, 0);
         }
     }
 

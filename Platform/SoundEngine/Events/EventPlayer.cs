@@ -211,9 +211,10 @@ internal sealed class EventPlayer
     private SoundPlayback? StartSound(SoundDefinition sound, EventInstance instance)
     {
         SoundData? data = sound.IsInput ? null : PickMedia(sound, instance);
-        if (data is null && !sound.IsInput || !MakeRoom(sound, instance))
+        if (data is null && !sound.IsInput || !HasVoice(instance) || !MakeRoom(sound, instance.Emitter))
             return null;
 
+        DropForgotten(sound);
         float semitones = (_random.NextSingle() * 2 - 1) * sound.PitchSpread + (instance.Note?.Note - sound.RootNote ?? 0);
         SoundPlayback playback = _spareSounds.TryPop(out SoundPlayback? spare) ? spare : new SoundPlayback(this);
         playback.Begin(instance, sound, data, MathF.Pow(2, semitones / 12), MathF.Min(instance.Note?.Velocity / 127f ?? 1, 1));
@@ -233,27 +234,49 @@ internal sealed class EventPlayer
         return null;
     }
 
-    /// <summary>At a sound's limit the faintest play gives way, the oldest of equals; false when that would be the new one.</summary>
-    private bool MakeRoom(SoundDefinition sound, EventInstance instance)
+    private bool HasVoice(EventInstance instance)
     {
-        if (Voices.Count + _voicesSinceCommit >= _mostVoices)
-        {
-            instance.Report(MonitorCode.VoiceStarving, $"No voice is free for event {instance.EventId}");
-            return false;
-        }
-        sound.Counted.RemoveAll(static play => play.Voice.HasEnded || play.Voice.IsStopping);
-        if (sound.Limit == 0 || sound.Counted.Count < sound.Limit)
+        if (Voices.Count + _voicesSinceCommit < _mostVoices)
             return true;
-        (SoundPlayback faintest, float least) = (sound.Counted[0], float.MaxValue);
+        instance.Report(MonitorCode.VoiceStarving, $"No voice is free for event {instance.EventId}");
+        return false;
+    }
+
+    /// <summary>
+    /// As many plays as may be heard at a time may wait paused. Older ones have been forgotten, and would keep their voices for
+    /// good.
+    /// </summary>
+    private static void DropForgotten(SoundDefinition sound)
+    {
+        int waiting = 0;
+        for (int i = sound.Counted.Count - 1; i >= 0; i--)
+        {
+            if (sound.Counted[i].IsPaused && ++waiting > sound.Limit)
+                sound.Counted[i].Apply(PlayingIdAction.Stop, 0);
+        }
+    }
+
+    /// <summary>
+    /// At a sound's limit the faintest play gives way, the oldest of equals; false when that would be the new one. Paused plays
+    /// do not count, but need room again when they go on.
+    /// </summary>
+    internal bool MakeRoom(SoundDefinition sound, SoundObject emitter)
+    {
+        int playing = 0;
+        foreach (SoundPlayback play in sound.Counted)
+            playing += play.Voice.IsPlaying ? 1 : 0;
+        if (sound.Limit == 0 || playing < sound.Limit)
+            return true;
+        (SoundPlayback? faintest, float least) = (null, float.MaxValue);
         foreach (SoundPlayback play in sound.Counted)
         {
-            float audibility = play.Audibility;
+            float audibility = play.Voice.IsPlaying ? play.Audibility : float.MaxValue;
             if (audibility < least)
                 (faintest, least) = (play, audibility);
         }
-        if (Soundscape.Hear(instance.Emitter, sound).Power < least)
+        if (Soundscape.Hear(emitter, sound).Power < least)
             return false;
-        faintest.Apply(PlayingIdAction.Stop, DisplacedFadeMilliseconds);
+        faintest?.Apply(PlayingIdAction.Stop, DisplacedFadeMilliseconds);
         return true;
     }
 }

@@ -29,6 +29,8 @@ internal sealed class MusicPlayback : Playback
         }
     }
 
+    internal override bool IsPaused => _isPaused;
+
     internal override void Apply(PlayingIdAction action, int milliseconds)
     {
         _isStopped |= action == PlayingIdAction.Stop;

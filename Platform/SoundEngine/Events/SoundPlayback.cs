@@ -27,6 +27,8 @@ internal sealed class SoundPlayback : Playback
 
     internal override SoundPlayback Current => this;
 
+    internal override bool IsPaused => Voice.IsPaused;
+
     /// <summary>The power that reaches the listener, as far as the place decides.</summary>
     internal float Audibility => _player.Soundscape.Hear(_instance.Emitter, _sound).Power;
 
@@ -36,7 +38,7 @@ internal sealed class SoundPlayback : Playback
     /// <param name="data">Null for an audio input.</param>
     internal void Begin(EventInstance instance, SoundDefinition sound, SoundData? data, float pitch, float gain)
     {
-        (_instance, _sound, _data, _gain, _muffling) = (instance, sound, data, gain, 0);
+        (_instance, _sound, _data, _gain, _muffling, IsHeld) = (instance, sound, data, gain, 0, false);
         _beats = data is not null && sound.Tempo > 0 ? new BeatCounter(sound, data) : null;
         SampleSource source = data is null ? new InputSource(instance.Id, _player.InputSamples, _player.InputFormat) : _media.Load(data, sound.Loops);
         Voice.Renew(source, pitch, sound.Range > 0);
@@ -50,6 +52,8 @@ internal sealed class SoundPlayback : Playback
             Voice.Stop(milliseconds);
         else if (action == PlayingIdAction.Pause)
             Voice.Pause(milliseconds);
+        else if (IsPaused && !_player.MakeRoom(_sound, _instance.Emitter))
+            Voice.Stop(milliseconds: 0);
         else
             Voice.Resume(milliseconds);
     }

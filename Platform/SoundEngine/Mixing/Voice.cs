@@ -46,6 +46,8 @@ internal sealed partial class Voice(SampleSource source, float pitch = 1, bool i
 
     internal bool IsPlaying => _wanted.State == State.Playing && !_hasEnded;
 
+    internal bool IsPaused => _wanted.State == State.Paused;
+
     internal bool IsStopping => _wanted.State == State.Stopping;
 
     /// <summary>What made the source fail; the voice has ended then.</summary>
@@ -79,7 +81,7 @@ internal sealed partial class Voice(SampleSource source, float pitch = 1, bool i
 
     internal void Resume(int milliseconds)
     {
-        if (_wanted.State == State.Paused)
+        if (IsPaused)
             Change(State.Playing, milliseconds);
     }
 

@@ -11,7 +11,7 @@ public sealed class ExponentialHeightFogPass : ScreenPass
     private const string VolumeKeyword = "_VOLUMETRIC_FOG";
     private const string TargetDepthKeyword = "_DEPTH_OF_TARGET";
     private const string SamplesKeyword = "_DEPTH_HAS_SAMPLES";
-    private const string OverlayKeyword = "_KEEPS_BACKGROUND";
+    private const string BackgroundKeyword = "_KEEPS_BACKGROUND";
 
     private static readonly int _ExponentialFogColorParameter = PropertyID.PropertyToID(nameof(_ExponentialFogColorParameter));
     private static readonly int _InscatteringLightDirection = PropertyID.PropertyToID(nameof(_InscatteringLightDirection));
@@ -47,7 +47,9 @@ public sealed class ExponentialHeightFogPass : ScreenPass
         m_VolumetricFogPassData = frameData.Get<VolumetricFogPassData>();
         m_ExponentialHeightFogParameters = frameData.Get<ExponentialHeightFogPassData>();
         m_ExponentialHeightFog = GetSettings<ExponentialHeightFog>();
-        if (m_ExponentialHeightFog.IsActive())
+        // One that has cleared no depth either finds all that is below there, and would fog it once more.
+        bool hasDepthOfPicture = renderingData.DrawsOverPicture && RendererUtils.GetCameraClearFlag(renderingData.cameraData) == ClearFlags.None;
+        if (m_ExponentialHeightFog.IsActive() && !hasDepthOfPicture)
             AddPass(frameGraph, m_PassName, flag: FGPassFlag.FeatureControl);
         else
             m_ExponentialHeightFogParameters.InValid();
@@ -93,8 +95,7 @@ public sealed class ExponentialHeightFogPass : ScreenPass
             cmd.SetGlobalTexture(ShaderPropertyId._CameraDepthTexture, depth);
         material.SetKeyword(TargetDepthKeyword, isTarget);
         material.SetKeyword(SamplesKeyword, HasSamples);
-        // Where an overlay has drawn nothing it shows the picture below, which has its fog already.
-        material.SetKeyword(OverlayKeyword, m_RenderingData.cameraData.renderType == CameraRenderType.Overlay);
+        material.SetKeyword(BackgroundKeyword, m_RenderingData.DrawsOverPicture);
     }
 
     private static void SetOptional(Material material, string keyword, int property, TextureResource? texture)

@@ -30,7 +30,7 @@ public abstract class LightShaftBasePass : ScreenPass
         m_CopyDepthPassData = frameData.Get<CopyDepthPassData>();
         m_LightShaftPassData = frameData.Get<LightShaftPassData>();
         m_LightShaft = GetSettings<LightShaft>();
-        if (renderingData.cameraData.renderType != CameraRenderType.Overlay && IsSwitchedOn()) // an overlay knows nothing of what hides the light
+        if (!renderingData.DrawsOverPicture && IsSwitchedOn()) // such a camera knows nothing of what hides the light
             Record(frameGraph);
         else
             Pair.ReleaseHistoryFrameRT();

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>One number over time, as content writes it.</summary>
 [Serializable]
-public sealed class ClipCurve
+public sealed class ClipCurve : ICheckedContent
 {
     /// <summary>From the animated object down to the one that is moved; empty for the animated object itself.</summary>
     public string Path = "";
@@ -19,6 +19,19 @@ public sealed class ClipCurve
     /// </summary>
     public string Property = "";
     public Keyframe[] Keys = [];
+
+    void ICheckedContent.Check(ContentNode node)
+    {
+        try
+        {
+            CurveTrack.Locate(this);
+        }
+        catch (InvalidDataException error)
+        {
+            string field = typeof(Component).IsAssignableFrom(ContentTypes.Find(Class)) ? nameof(Property) : nameof(Class);
+            throw (node.Find(field) ?? node).Error(error.Message.TrimEnd('.'));
+        }
+    }
 }
 
 /// <summary>The curves of a clip that belong to one channel.</summary>
@@ -58,7 +71,7 @@ internal sealed class CurveTrack(Channel channel, AnimationCurve?[] axes)
         ? Vector4.One
         : new Vector4(axes[0] is null ? 0 : 1, axes[1] is null ? 0 : 1, axes[2] is null ? 0 : 1, 0);
 
-    private static (Channel Channel, int Axis) Locate(ClipCurve curve)
+    internal static (Channel Channel, int Axis) Locate(ClipCurve curve)
     {
         if (curve.Class != nameof(Transform))
             return (new Channel(curve.Path, ChannelKind.Property, AnimatedProperty.Find(curve.Class, curve.Property)), 0);

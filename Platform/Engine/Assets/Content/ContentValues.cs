@@ -17,6 +17,13 @@ internal interface IShortContent
     void ReadShort(ContentNode node);
 }
 
+/// <summary>A record whose fields can be wrong together, though each is right by itself.</summary>
+internal interface ICheckedContent
+{
+    /// <summary>On any thread, with the node that the fields were read from: an error names its place.</summary>
+    void Check(ContentNode node);
+}
+
 /// <summary>Turns values of content files into those of fields.</summary>
 internal static class ContentValues
 {
@@ -200,6 +207,7 @@ internal static class ContentValues
             brief.ReadShort(node);
         else
             Fill(record, node, references);
+        (record as ICheckedContent)?.Check(node);
         (record as IStoredForm)?.AfterLoading();
         return record;
     }

@@ -157,6 +157,8 @@ public sealed class TrailRenderer : StripRenderer, IEffect
             (_anchor, _place, _wasEmitting) = (position, position, Emitting);
         if (Emitting != _wasEmitting && _place != _anchor)
             LayAt(new Point(_place, _movedAt, _wasEmitting)); // or the way since the last point would change at once, too
+        if (Emitting && !_wasEmitting)
+            LayAt(new Point(position, Engine.Time.Now, IsVisible: true)); // the new piece begins here
         _wasEmitting = Emitting;
         if (position == _place)
             return;

@@ -35,7 +35,8 @@ internal sealed unsafe partial class OpenGLDevice
             return;
         var storage = (GlTexture)texture.Storage!;
         WaitForWrites();
-        Gl.GenerateTextureMipmap(storage.Color != 0 ? storage.Color : storage.Depth);
+        RefreshForReading(texture, storage);
+        DrawSmallerLevels(texture, storage);
     }
 
     internal override void Discard(RenderTexture texture, bool color, bool depth)
@@ -95,7 +96,7 @@ internal sealed unsafe partial class OpenGLDevice
         }
         if (storage.Resolved != 0)
             FillSamples((RenderTexture)destination, storage);
-        else if (sourceElement >= 0 && mip == 0 && destination is RenderTexture target)
+        if (sourceElement >= 0 && mip == 0 && destination is RenderTexture { MipCount: > 1 } target)
             MarkDrawnTo(target);
     }
 
@@ -104,6 +105,7 @@ internal sealed unsafe partial class OpenGLDevice
         if (texture.Storage is not GlTexture { IsDisposed: false, Color: not 0 and var name })
             return;
         WaitForWrites();
+        WaitForCopies();
         GlFormat format = GlFormat.Of(texture.GraphicsFormat);
         (uint width, uint height, uint size) = ((uint)region.Width, (uint)region.Height, (uint)texels.Length);
         fixed (byte* target = texels)
@@ -114,6 +116,12 @@ internal sealed unsafe partial class OpenGLDevice
                 Gl.GetTextureSubImage(name, mip, region.X, region.Y, element, width, height, 1, format.Layout, format.Type, size, target);
         }
     }
+
+    /// <summary>
+    /// For texels on their way to us: a software driver can take them before it has made the last copy into a cube map of
+    /// which it has copied a face elsewhere.
+    /// </summary>
+    private void WaitForCopies() => LetTargetsBeRead();
 
     /// <summary>The texture that a sampler reads for a value; one of ours when there is none that fits.</summary>
     internal uint ChooseTexture(GlSampler sampler, in PropertyValue value)
@@ -182,7 +190,14 @@ internal sealed unsafe partial class OpenGLDevice
                 ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         }
         if (texture.MipCount > 1 && target.Descriptor.AutoGenerateMips)
-            Gl.GenerateTextureMipmap(storage.Color != 0 ? storage.Color : storage.Depth);
+            DrawSmallerLevels(texture, storage);
+    }
+
+    /// <summary>Those of a texture with samples belong to their mean. Where shaders read the samples themselves there are none.</summary>
+    private void DrawSmallerLevels(Texture texture, GlTexture storage)
+    {
+        if (storage.Target != TextureTarget.Texture2DMultisample || storage.Resolved != 0)
+            Gl.GenerateTextureMipmap(ReadableName(texture, RenderTextureSubElement.Default));
     }
 
     private static bool NamesDepth(RenderTextureSubElement element) => element is RenderTextureSubElement.Depth or RenderTextureSubElement.Stencil;
@@ -288,7 +303,7 @@ internal sealed unsafe partial class OpenGLDevice
             color = AllocateZeroed(target, descriptor.GraphicsFormat, texture.Width, texture.Height, texture.Depth, texture.MipCount, samples);
             bytes += (long)descriptor.GraphicsFormat.ImageSize(texture.Width, texture.Height) * samples;
             if (samples > 1 && !descriptor.BindMultisampled)
-                resolved = AllocateZeroed(TextureTarget.Texture2D, descriptor.GraphicsFormat, texture.Width, texture.Height, 1, 1, 1);
+                resolved = AllocateZeroed(TextureTarget.Texture2D, descriptor.GraphicsFormat, texture.Width, texture.Height, 1, texture.MipCount, 1);
         }
         if (descriptor.DepthStencilFormat != GraphicsFormat.None)
         {

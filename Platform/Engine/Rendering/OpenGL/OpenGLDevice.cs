@@ -105,6 +105,8 @@ internal sealed unsafe partial class OpenGLDevice : GraphicsDevice
     internal override void Read(AsyncReadback request, Texture texture, int mipLevel)
     {
         WaitForWrites();
+        if (texture.Dimension == TextureDimension.Cube)
+            WaitForCopies();
         var storage = (GlTexture)texture.Storage!;
         RefreshForReading(texture, storage);
         int width = Math.Max(1, texture.Width >> mipLevel);

@@ -7,7 +7,10 @@ internal sealed record ShaderBlendState
 
     internal StateValue DestinationColor { get; set; }
 
-    internal StateValue SourceAlpha { get; set; } = new((int)BlendFactor.One);
+    /// <summary>
+    /// Without one, that of the colours. But alpha is not weighed by itself, or glass would leave a hole in a solid picture.
+    /// </summary>
+    internal StateValue? SourceAlpha { get; set; }
 
     internal StateValue DestinationAlpha { get; set; }
 
@@ -15,12 +18,16 @@ internal sealed record ShaderBlendState
 
     internal StateValue ColorMask { get; set; } = new((int)ColorWriteMask.All);
 
-    internal BlendState Resolve(PropertySheet material) => new(
-        (BlendFactor)SourceColor.Resolve(material),
-        (BlendFactor)DestinationColor.Resolve(material),
-        (BlendFactor)SourceAlpha.Resolve(material),
-        (BlendFactor)DestinationAlpha.Resolve(material),
-        (BlendOperation)Operation.Resolve(material),
-        (BlendOperation)Operation.Resolve(material),
-        (ColorWriteMask)ColorMask.Resolve(material));
+    internal BlendState Resolve(PropertySheet material)
+    {
+        var source = (BlendFactor)SourceColor.Resolve(material);
+        return new BlendState(
+            source,
+            (BlendFactor)DestinationColor.Resolve(material),
+            SourceAlpha is { } alpha ? (BlendFactor)alpha.Resolve(material) : source == BlendFactor.SrcAlpha ? BlendFactor.One : source,
+            (BlendFactor)DestinationAlpha.Resolve(material),
+            (BlendOperation)Operation.Resolve(material),
+            (BlendOperation)Operation.Resolve(material),
+            (ColorWriteMask)ColorMask.Resolve(material));
+    }
 }

@@ -25,7 +25,7 @@ public sealed class Canvas : Behaviour
     private CanvasPainter? _painter;
 
     /// <summary>The scale is that of a scaler, and goes with it.</summary>
-    private bool _isScaled;
+    [Serialized] private bool _isScaled;
 
     /// <summary>The own place of a canvas that has not been shown on the screen yet, and the one that it has there.</summary>
     [Serialized] private (RectPose Own, RectPose OnScreen)? _unshown;
@@ -375,7 +375,7 @@ public sealed class Canvas : Behaviour
         if (this == null || GameObject.IsEnding)
             return;
         LeaveScreen();
-        if (!Enabled)
+        if (this != null && !Enabled)
             TellHierarchyChanged();
         if (this != null)
             FitAllBelow();

@@ -152,7 +152,7 @@ internal sealed class CanvasLayer(Canvas canvas, Canvas root)
     internal bool Patch(CanvasRenderer element, in Matrix4x4 worldToCanvas)
     {
         ElementPlace place = element.Baked.Place;
-        if (element.PopMaterialCount > 0)
+        if (element.HasPopInstruction)
             return false;
         _isPatched = true;
         if (!element.IsVisible)

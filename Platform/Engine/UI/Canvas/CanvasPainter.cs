@@ -195,7 +195,7 @@ internal sealed class CanvasPainter(Canvas root)
                 CollectTree(child, inner.OverrideSorting ? TakeLayer(inner) : layer, alpha, ref innerDepth);
             }
         }
-        if (renderer is { HasPopInstruction: true, PopMaterialCount: > 0 })
+        if (renderer is { HasPopInstruction: true })
             layer.Add(renderer, isPop: true);
     }
 }

@@ -43,10 +43,17 @@ public sealed class CanvasRenderer : Component
         set => Resize(_popMaterials, value);
     }
 
+    /// <summary>The element is drawn once more, after its children.</summary>
     public bool HasPopInstruction
     {
         get;
-        set => Change(ref field, value);
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Painter?.MarkStructureChanged();
+        }
     }
 
     /// <summary>The place in the drawing order of the root canvas, -1 when the element is not drawn.</summary>

@@ -188,7 +188,14 @@ public sealed partial class PointerInput(EventSystem eventSystem)
             float threshold = eventSystem.PixelDragThreshold;
             if (data.UsesDragThreshold && Vector2.DistanceSquared(data.PressPosition, data.Position) < threshold * threshold)
                 return;
-            UIEvents.Execute(data.PointerDrag, UIEventKind.BeginDrag, data);
+            GameObject dragged = data.PointerDrag;
+            UIEvents.Execute(dragged, UIEventKind.BeginDrag, data);
+            if (!data.IsDown)
+            {
+                // A listener has stopped the event system. The others have heard of the beginning only after that.
+                UIEvents.Execute(dragged, UIEventKind.EndDrag, data);
+                return;
+            }
             data.IsDragging = true;
         }
 

@@ -67,6 +67,8 @@ public class WwiseEvent : SceneComponent
         }
     }
 
+    private bool IsEndless => Audio.GetEventLength(SoundName) == WwiseProvider.InfiniteLength;
+
     private static WwiseAudioManager Audio => WwiseAudioManager.Instance;
 
     /// <summary>After the delay.</summary>
@@ -126,12 +128,19 @@ public class WwiseEvent : SceneComponent
     protected override void OnDisable()
     {
         CancelEnableCheck();
-        if (m_stopOnDisable || Audio.GetEventLength(SoundName) == WwiseProvider.InfiniteLength)
+        if (m_stopOnDisable || IsEndless)
         {
             StopAllRoutines(); // posts that wait for their delay: nobody would stop those
             Stop();
         }
         Audio.WwiseMusicManager.RemoveWwiseEvent(this);
+    }
+
+    /// <summary>It may have been played while it was off.</summary>
+    protected override void OnDestroy()
+    {
+        if (IsEndless)
+            Stop();
     }
 
     private IEnumerator CheckForPlaySoundOnEnable(int ignoreFrames)

@@ -148,7 +148,7 @@ public sealed partial class AkGameObjectManager
         foreach (GameObject gameObject in m_gameObjectKeyToRemove)
         {
             m_gameObjectToID.Remove(gameObject, out ulong id);
-            StopAbandonedSounds(id);
+            EndSounds(id);
         }
         m_gameObjectKeyToRemove.Clear();
     }
@@ -217,14 +217,17 @@ public sealed partial class AkGameObjectManager
 
     private bool IsFreeEmitter(ulong id, AkGameObjectInfo info) => info.IsAutoRegister && !info.IsListener && !IsSounding(id);
 
-    private void StopAbandonedSounds(ulong id)
+    /// <summary>Of what played on a destroyed object, ends what nobody would end or let go on.</summary>
+    private void EndSounds(ulong id)
     {
         WwiseProvider provider = WwiseProvider.Current;
         WwisePlayingIDManager.Instance.GetPlayingIDFromAkGameObject(id, m_playingIDList);
         foreach (uint playingID in m_playingIDList)
         {
             PlayingIDInfo info = WwisePlayingIDManager.Instance.PlayingInfoDictionary[playingID];
-            if (info.IsAbandoned && !info.IsStopped && provider.GetEventLength(provider.GetEventNameFromID(info.EventID)) == WwiseProvider.InfiniteLength)
+            if (provider.GetEventLength(provider.GetEventNameFromID(info.EventID)) != WwiseProvider.InfiniteLength)
+                SoundSystem.StopPaused(playingID);
+            else if (info.IsAbandoned && !info.IsStopped)
                 provider.StopPlayingID(playingID, FadeMilliseconds);
         }
     }

@@ -3,7 +3,8 @@ using Engine;
 namespace Tulk.Events;
 
 /// <summary>
-/// Tells the script of contacts. Twins that it does not know yet are requested first: each request is a call of its own.
+/// Tells the script of contacts. Twins that it does not know yet are requested first: each request is a call of its own, in
+/// which it may destroy the object, and then there is nobody to tell.
 /// </summary>
 public static class PEH
 {
@@ -26,6 +27,8 @@ public static class PEH
     public static void CC(GameObject go, ControllerHit hit)
     {
         LongPtr target = go.ToNativePointer();
+        if (go == null)
+            return;
         Begin(MethodSigScript.GODoCCEvent, target).WriteExt(hit);
         InvokerForScript.PushInvoke();
     }
@@ -34,6 +37,8 @@ public static class PEH
     {
         LongPtr target = go.ToNativePointer();
         LongPtr collider = other.ToNativePointer();
+        if (go == null)
+            return;
         MemoryStore store = Begin(MethodSigScript.GODoTriggerEvent, target);
         store.Write(kind);
         store.Write(collider);
@@ -43,6 +48,8 @@ public static class PEH
     private static void PushCollision(GameObject go, byte kind, in Collision collision)
     {
         LongPtr target = go.ToNativePointer();
+        if (go == null)
+            return;
         MemoryStore store = Begin(MethodSigScript.GODoColliderEvent, target);
         store.Write(kind);
         store.WriteExt(collision);

@@ -110,7 +110,7 @@ public static partial class Texture2DImpl
     /// handle texture 2D, int x, int y, int width, int height, int mip level -> array of colour
     private static void Asset_Tex2D_GetPixels_1(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetPixels(store.Read<RectInt>(), store.Read<int>()));
 
-    /// handle texture 2D -> array of byte
+    /// handle texture 2D -> array of byte: all levels, each from its bottom row up
     private static void Asset_Tex2D_GetRawTextureData(MemoryStore store) => SharedInvokeStack.Return(Read(store).GetRawData());
 
     /// handle texture 2D, int x, int y, colour, int mip level

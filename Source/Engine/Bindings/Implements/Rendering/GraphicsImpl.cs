@@ -8,7 +8,7 @@ public static partial class GraphicsImpl
 {
     public static partial void Bind();
 
-    /// handle source, int element, int level, int x, int y, int width, int height, handle destination, int element, int level, int x, int y
+    /// handle source, int element, int level, int x, int y, int width, int height (0 for all), handle destination, int element, int level, int x, int y
     private static void Graphics_CopyTexture(MemoryStore store)
     {
         Texture? source = TextureImpl.ReadOptional(store);

@@ -14,6 +14,9 @@ internal static class MeshContacts
     /// <summary>The cosine of the angle between two directions that are as good as the same.</summary>
     private const float SameDirection = 0.99999f;
 
+    /// <summary>Corners and edges of a surface that are no farther apart, in metres, are one.</summary>
+    private const float SamePlace = 1e-3f;
+
     // Physics runs on the main thread, one search at a time.
     private static readonly List<int> Nearby = [];
     private static readonly List<int> Around = [];
@@ -118,16 +121,15 @@ internal static class MeshContacts
     /// <summary>Whether a place lies on the surface, which looks about that way there.</summary>
     private static bool IsGround(in Shape mesh, Vector3 place, Vector3 normal)
     {
-        const float level = 1e-3f; // metres
         place = mesh.Axes.TransposedTimes(place - mesh.Center);
         normal = mesh.Axes.TransposedTimes(normal);
         Around.Clear();
-        mesh.Mesh.Overlap(new Bounds(place, new Vector3(level)), Around);
+        mesh.Mesh.Overlap(new Bounds(place, new Vector3(SamePlace)), Around);
         foreach (int triangle in Around)
         {
             mesh.Mesh.Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
             if (Vector3.Dot(mesh.Mesh.NormalOf(triangle), normal) > 0.99f
-                && Simplex.ClosestOnTriangle(default, a - place, b - place, c - place).LengthSquared() < level * level)
+                && Simplex.ClosestOnTriangle(default, a - place, b - place, c - place).LengthSquared() < SamePlace * SamePlace)
                 return true;
         }
         return false;
@@ -303,19 +305,17 @@ internal static class MeshContacts
     /// <param name="radius">Of the shape.</param>
     private static bool IsOwnContact(in Shape mesh, Vector3 normal, Vector3 place, Vector3 direction, float radius)
     {
-        const float samePlace = 1e-3f; // metres: corners and edges so close to each other are one
         const float rounding = 2e-4f; // metres
         const float slant = 0.003f; // the sine of an angle
         const float behind = -0.02f; // the cosine of the angle from which on a triangle is seen from behind
-        float cosine = Vector3.Dot(normal, direction);
-        if (cosine > SameDirection)
+        if (Vector3.Dot(normal, direction) > SameDirection)
             return true;
 
         place = mesh.Axes.TransposedTimes(place - mesh.Center);
         direction = mesh.Axes.TransposedTimes(direction);
-        float distance = radius > 0 ? radius : 0.1f;
+        float distance = radius > 0 ? radius : 0.1f; // from how far the shape looks at the surface
         Around.Clear();
-        mesh.Mesh.Overlap(new Bounds(place, new Vector3(samePlace)), Around);
+        mesh.Mesh.Overlap(new Bounds(place, new Vector3(SamePlace)), Around);
         foreach (int triangle in Around)
         {
             if (Vector3.Dot(mesh.Mesh.NormalOf(triangle), direction) < behind)
@@ -324,7 +324,7 @@ internal static class MeshContacts
             (a, b, c) = (a - place, b - place, c - place);
             Vector3 here = Simplex.ClosestOnTriangle(default, a, b, c), next = Simplex.ClosestOnTriangle(direction * distance, a, b, c);
             float beside = here.Length();
-            if (beside < samePlace && Vector3.Distance(here, next) > beside + rounding + slant * distance
+            if (beside < SamePlace && Vector3.Distance(here, next) > beside + rounding + slant * distance
                 && Vector3.Dot(next, direction) > slant * next.Length())
                 return false;
         }

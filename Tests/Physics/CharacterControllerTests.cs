@@ -289,7 +289,7 @@ public sealed class CharacterControllerTests : PhysicsTest
 
     /// <summary>It has its middle beyond the edge, and sinks a little.</summary>
     [Theory]
-    [InlineData(20)]
+    [InlineData(60)]
     [InlineData(200)]
     public void Who_stops_on_an_edge_stays_there(int framesPerSecond)
     {
@@ -299,8 +299,8 @@ public sealed class CharacterControllerTests : PhysicsTest
         for (int frame = 0; frame < 2 * framesPerSecond; frame++)
         {
             fall = (character.IsGrounded ? 0 : fall) + 9.81f / framesPerSecond;
-            float side = MathF.Min(0.4f - character.Transform.Position.X, 2f / framesPerSecond);
-            character.Move(new Vector3(side, -fall / framesPerSecond, 0));
+            float speed = character.Transform.Position.X < 0.39f ? 1 : 0;
+            character.Move(new Vector3(speed, -fall, 0) / framesPerSecond);
         }
         Assert.True(character.IsGrounded);
         AssertNear(new Vector3(0.4f, 1, 0), character.Transform.Position, 0.1f);

@@ -196,7 +196,7 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         _commands.ClearRenderTarget(ClearFlags.All, Color.Black);
         _commands.SetViewport(new Rect(0, 0, 1, 1));
         _commands.SetViewProjectionMatrices(Matrix4x4.Identity, Matrix4x4.Identity);
-        _commands.DrawMesh(pane, Matrix4x4.Identity, glass);
+        _commands.DrawMesh(pane, Matrix4x4.Identity, glass, pass: 0);
         Run();
         Color32[] seen = Pictures.Read(target);
         Assert.True(seen[0].R > 100);

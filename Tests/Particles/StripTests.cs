@@ -118,6 +118,19 @@ public sealed class StripTests : ScriptTest
         Assert.Equal(2 * (4 - frame), AreasOf(_trail).Sum(), 0.01);
     }
 
+    /// <summary>As a bullet that is used again: it rests where it hit, and is fired from elsewhere.</summary>
+    [Fact]
+    public void A_trail_that_emits_again_in_the_frame_of_a_jump_has_no_streak()
+    {
+        Move(1, 20);
+        _trail.Emitting = false;
+        Frames.Run(0.2f, 20);
+        _trail.Transform.Position = new Vector3(0, 50, 0);
+        _trail.Emitting = true;
+        Move(1, 20);
+        Assert.Equal(2 * 3.8f, AreasOf(_trail).Sum(), 0.01);
+    }
+
     /// <summary>It lasts half a second and narrows from 2 m to nothing. The emission pauses for a quarter of a second.</summary>
     [Theory]
     [InlineData(20, 0.1f)]

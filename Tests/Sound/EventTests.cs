@@ -278,6 +278,19 @@ public sealed class EventTests : SoundTest
     }
 
     [Fact]
+    public void Paused_plays_that_go_on_together_do_not_displace_each_other()
+    {
+        uint[] first = [Audio.PlaySound("Few"), Audio.PlaySound("Few")];
+        Audio.PlaySound("PauseFew");
+        Audio.PlaySound("Few");
+        Audio.PlaySound("Few");
+        Ear.Listen(0.1);
+        Audio.PlaySound("ResumeFew");
+        Ear.Listen(0.1);
+        Assert.Equal(first, PlayingIds("Few").Order());
+    }
+
+    [Fact]
     public void Plays_that_wait_paused_for_good_do_not_silence_the_game()
     {
         GameObject figure = At();

@@ -480,6 +480,21 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void A_hidden_canvas_and_its_copies_keep_the_scale_that_was_set_once_their_scaler_was_off()
+    {
+        CanvasScaler scaler = _canvas.GameObject.AddComponent<CanvasScaler>()!;
+        scaler.ScaleFactor = 2;
+        _canvas.GameObject.SetActive(false);
+        scaler.Enabled = false;
+        _canvas.ScaleFactor = 3;
+        Canvas copy = EngineObject.Instantiate(_canvas);
+        _objects.Add(copy.GameObject);
+        copy.GameObject.SetActive(true);
+        _canvas.GameObject.SetActive(true);
+        Assert.Equal((3, 3), (_canvas.ScaleFactor, copy.ScaleFactor));
+    }
+
+    [Fact]
     public void Elements_snap_to_the_pixels_of_the_screen()
     {
         _canvas.ScaleFactor = 2;

@@ -68,7 +68,7 @@ public sealed class EventSystemTests : IDisposable
 
         public void OnDrag(PointerEventData data) => Events.Add($"drag {Name} {data.Delta.X}");
 
-        public void OnEndDrag(PointerEventData data) => Events.Add("end " + Name);
+        public void OnEndDrag(PointerEventData data) => Events.Add("end " + data.PointerDrag!.Name);
 
         public void OnDrop(PointerEventData data) => Events.Add($"drop {data.PointerDrag!.Name} on {Name}");
     }

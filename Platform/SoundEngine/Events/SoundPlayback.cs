@@ -52,10 +52,8 @@ internal sealed class SoundPlayback : Playback
             Voice.Stop(milliseconds);
         else if (action == PlayingIdAction.Pause)
             Voice.Pause(milliseconds);
-        else if (IsPaused && !_player.MakeRoom(_sound, _instance.Emitter))
-            Voice.Stop(milliseconds: 0);
-        else
-            Voice.Resume(milliseconds);
+        else if (IsPaused)
+            GoOn(milliseconds);
     }
 
     internal override bool Update(float seconds)
@@ -112,6 +110,19 @@ internal sealed class SoundPlayback : Playback
         info.BeatDuration = 60 / _sound.Tempo / Voice.Pitch;
         info.BarDuration = info.BeatDuration * _sound.BeatsPerBar;
         return true;
+    }
+
+    /// <summary>Where there is no place for it any more, it ends.</summary>
+    private void GoOn(int milliseconds)
+    {
+        if (!_player.MakeRoom(_sound, _instance.Emitter))
+        {
+            Voice.Stop(milliseconds: 0);
+            return;
+        }
+        Voice.Resume(milliseconds);
+        if (_sound.Counted.Remove(this))
+            _sound.Counted.Add(this); // as the youngest, or the next that goes on would take its place
     }
 
     /// <summary>Lets go of the media, whose bank may be unloaded while this waits.</summary>

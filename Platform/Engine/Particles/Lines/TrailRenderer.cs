@@ -155,10 +155,12 @@ public sealed class TrailRenderer : StripRenderer, IEffect
             return;
         if (_anchor is null)
             (_anchor, _place, _wasEmitting) = (position, position, Emitting);
-        if (Emitting != _wasEmitting && _place != _anchor)
-            LayAt(new Point(_place, _movedAt, _wasEmitting)); // or the way since the last point would change at once, too
-        if (Emitting && !_wasEmitting)
-            LayAt(new Point(position, Engine.Time.Now, IsVisible: true)); // the new piece begins here
+        if (Emitting != _wasEmitting)
+        {
+            if (_place != _anchor)
+                LayAt(new Point(_place, _movedAt, _wasEmitting)); // or the way since the last point would change at once, too
+            LayAt(new Point(position, Engine.Time.Now, Emitting)); // the new piece, or the gap, begins here
+        }
         _wasEmitting = Emitting;
         if (position == _place)
             return;

@@ -134,6 +134,7 @@ public sealed class Canvas : Behaviour
         {
             if (value == _scaleFactor || value is not (> 0 and < float.PositiveInfinity))
                 return;
+            _isScaled = false;
             ChangeForAll(ref _scaleFactor, value);
             TakePlace();
         }

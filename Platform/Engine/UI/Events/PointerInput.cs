@@ -193,7 +193,8 @@ public sealed partial class PointerInput(EventSystem eventSystem)
             if (!data.IsDown)
             {
                 // A listener has stopped the event system. The others have heard of the beginning only after that.
-                UIEvents.Execute(dragged, UIEventKind.EndDrag, data);
+                (data.IsDragging, data.PointerDrag) = (true, dragged);
+                Release(data, under: null);
                 return;
             }
             data.IsDragging = true;

@@ -217,6 +217,53 @@ public sealed class CharacterControllerTests : PhysicsTest
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_deep_fall_it_begins_anew_where_it_is_put(bool isSwitchedOff)
+    {
+        AddFloor();
+        CharacterController character = AddCharacter(new Vector3(200, 60, 0));
+        for (int frame = 0; frame < 180; frame++)
+            Fall();
+        character.GameObject.SetActive(!isSwitchedOff);
+        character.Transform.Position = new Vector3(0, 6.08f, 0);
+        character.GameObject.SetActive(true);
+        int frames = 1;
+        while (!Fall())
+            frames++;
+        AssertNear(MathF.Sqrt(2 * 5 / 9.81f), frames / 60f, 0.05f);
+
+        bool Fall()
+        {
+            MainLoop.RunFrame(1 / 60f);
+            return character.SimpleMove(Vector3.Zero);
+        }
+    }
+
+    /// <summary>Slower than it falls, it would touch the edge again on its way down. In front of the last one the ground is a step lower.</summary>
+    [Theory]
+    [InlineData(20, 0.8f, 20)]
+    [InlineData(60, 0.3f, 20)]
+    [InlineData(200, 0.3f, 20)]
+    [InlineData(60, 0.3f, 0.2f)]
+    public void Leaves_an_edge_only_once_however_slowly_it_walks(int framesPerSecond, float speed, float drop)
+    {
+        AddBox(new Vector3(-5, -1, 0), new Vector3(10, 2, 10));
+        AddBox(new Vector3(0, -drop - 1, 0), new Vector3(20, 2, 10));
+        CharacterController character = AddCharacter(new Vector3(-0.2f, 0, 0));
+        float fall = 0;
+        int leaves = 0;
+        while (character.Transform.Position.X < 1)
+        {
+            bool wasGrounded = character.IsGrounded;
+            fall = (wasGrounded ? 0 : fall) + 9.81f / framesPerSecond;
+            character.Move(new Vector3(speed, -fall, 0) / framesPerSecond);
+            leaves += wasGrounded && !character.IsGrounded ? 1 : 0;
+        }
+        Assert.Equal(1, leaves);
+    }
+
     /// <summary>The round end rolls over the edge, and only where it is steeper than the slope limit does the fall begin.</summary>
     [Theory]
     [InlineData(20, 1)]

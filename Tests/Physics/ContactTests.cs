@@ -266,6 +266,81 @@ public sealed class ContactTests : PhysicsTest
         }
     }
 
+    /// <summary>
+    /// Whatever it does, the ground bears its weight on average, and friction takes 0.6 of that: also when it first falls for a
+    /// while and then is struck by the ground.
+    /// </summary>
+    [Theory]
+    [InlineData(CollisionDetectionMode.Discrete)]
+    [InlineData(CollisionDetectionMode.Continuous)]
+    public void A_crate_that_lands_while_it_flies_sideways_slides_on(CollisionDetectionMode mode)
+    {
+        AddBox(new Vector3(0, -0.5f, 0), new Vector3(400, 1, 400));
+        for (int i = 0; i < 40; i++)
+        {
+            float height = 0.3f + i * 0.05f;
+            var crate = AddBox(new Vector3(0, height + 0.15f, 0), new Vector3(1, 0.3f, 1)).GameObject.AddComponent<Rigidbody>()!;
+            crate.CollisionDetectionMode = mode;
+            crate.Velocity = new Vector3(12, 0, 0);
+            int steps = (int)((MathF.Sqrt(2 * height / 9.81f) + 0.2f) / 0.02f);
+            Step(steps);
+            AssertNear(12 - 0.6f * 9.81f * 0.02f * steps, crate.Velocity.X, 1.5f);
+            EngineObject.DestroyImmediate(crate.GameObject);
+        }
+    }
+
+    /// <summary>Whatever its form and heading, and also in a game that is seen from the side.</summary>
+    [Theory]
+    [InlineData(0, BodyConstraints.None)]
+    [InlineData(35, BodyConstraints.None)]
+    [InlineData(0, BodyConstraints.FreezePositionZ | BodyConstraints.FreezeRotationX | BodyConstraints.FreezeRotationY)]
+    public void A_low_table_slides_straight_on_until_friction_stops_it(float heading, BodyConstraints constraints)
+    {
+        AddFloor();
+        GameObject table = Add("table", new Vector3(0, 0.3f, 0));
+        table.AddComponent<BoxCollider>()!.Size = new Vector3(1.4f, 0.2f, 0.6f);
+        foreach (float x in (float[])[-0.6f, 0.6f])
+        {
+            var foot = table.AddComponent<BoxCollider>()!;
+            (foot.Center, foot.Size) = (new Vector3(x, -0.2f, 0), new Vector3(0.2f, 0.2f, 0.6f));
+        }
+        table.Transform.EulerAngles = new Vector3(0, heading, 0);
+        var body = table.AddComponent<Rigidbody>()!;
+        body.Constraints = constraints;
+        body.Velocity = new Vector3(6, 0, 0);
+        Step(100);
+        AssertNear(new Vector3(36 / (2 * 0.6f * 9.81f), 0.3f, 0), body.Position, 0.1f);
+    }
+
+    /// <summary>Nothing bounces, also not off something light that the ground holds.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(20, 1)]
+    [InlineData(20, 3)]
+    [InlineData(100, 1)]
+    public void What_falls_on_lighter_things_stays_there(float mass, int count)
+    {
+        AddFloor();
+        for (int i = 0; i < count; i++)
+            AddBox(new Vector3(0, i + 0.5f, 0), Vector3.One).GameObject.AddComponent<Rigidbody>();
+        Step(50);
+        for (int i = 0; i < 10; i++)
+        {
+            var load = AddBox(new Vector3(0, count + 1 + i * 0.2f, 0), Vector3.One).GameObject.AddComponent<Rigidbody>()!;
+            load.Mass = mass;
+            float lowest = float.MaxValue, rise = 0;
+            for (int step = 0; step < 80; step++)
+            {
+                Step(1);
+                lowest = MathF.Min(lowest, load.Position.Y);
+                rise = MathF.Max(rise, load.Position.Y - MathF.Max(lowest, count + 0.5f));
+            }
+            Assert.True(rise < 0.05f, $"From {0.5f + i * 0.2f} m it rises by {rise} m again.");
+            EngineObject.DestroyImmediate(load.GameObject);
+            Step(50);
+        }
+    }
+
     /// <summary>It would fall into the ground in its first step, and be held by more than its weight while it comes out again.</summary>
     [Theory]
     [InlineData(false)]

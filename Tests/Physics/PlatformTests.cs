@@ -57,6 +57,40 @@ public sealed class PlatformTests : PhysicsTest
         AssertNear(6, ferry.Position.Z);
     }
 
+    /// <summary>Most frames last a few milliseconds, as in slow motion, and some a third of a second. The platforms go to and fro.</summary>
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(0, -1, 0)]
+    [InlineData(1, 0, 0)]
+    [InlineData(0, 0, 0.5f)]
+    public void Where_each_frame_is_a_step_a_load_goes_with_its_platform_however_the_frames_differ(float x, float y, float turn)
+    {
+        Engine.Physics.SimulationMode = SimulationMode.Update;
+        try
+        {
+            for (int seed = 0; seed < 20; seed++)
+            {
+                var random = new Random(seed);
+                var place = new Vector3(1.5f, 0.35f, 0);
+                Rigidbody platform = AddPlatform(0), crate = AddCrate(place);
+                for (float time = 0; time < 7; time += Time.DeltaTime)
+                {
+                    MainLoop.RunFrame(random.Next(8) == 0 ? 0.33f : 0.0005f * MathF.Pow(20, random.NextSingle()));
+                    AssertNear(place, platform.Transform.InverseTransformPoint(crate.Position), 0.08f);
+                    AssertNear(platform.GetPointVelocity(crate.Position), crate.Velocity, 0.4f);
+                    float way = 2 - 2 * MathF.Cos(time + Time.DeltaTime);
+                    platform.Move(new Vector3(x, y, 0) * way, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn * way));
+                }
+                EngineObject.DestroyImmediate(platform.GameObject);
+                EngineObject.DestroyImmediate(crate.GameObject);
+            }
+        }
+        finally
+        {
+            Engine.Physics.SimulationMode = SimulationMode.FixedUpdate;
+        }
+    }
+
     /// <summary>The middle of the load needs up to four fifths of what friction can give.</summary>
     [Theory]
     [InlineData(20, 2)]
@@ -252,6 +286,85 @@ public sealed class PlatformTests : PhysicsTest
         (double time, float start) = (Time.FixedNow, platform.Position.Z);
         MainLoop.RunFrame(0.1f);
         AssertNear(0.1f * (float)(Time.FixedNow - time) / Time.FixedDeltaTime, platform.Position.Z - start);
+    }
+
+    /// <summary>It is set back and moved to its own place in each frame, also in those without a step.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(60)]
+    [InlineData(200)]
+    public void A_conveyor_belt_carries_a_crate_at_its_speed(int rate)
+    {
+        Rigidbody belt = AddBox(Vector3.Zero, new Vector3(2, 0.2f, 20)).GameObject.AddComponent<Rigidbody>()!, crate = AddCrate(new Vector3(0, 0.35f, -5));
+        belt.IsKinematic = true;
+        for (float time = 0; time < 5; time += 1f / rate)
+        {
+            belt.Position -= new Vector3(0, 0, 1.5f / rate);
+            belt.MovePosition(Vector3.Zero);
+            MainLoop.RunFrame(1f / rate);
+        }
+        AssertNear(2.5f, crate.Position.Z, 0.3f);
+    }
+
+    /// <summary>Each time the body is asked to go and to turn, and then something happens before a step can make the move.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_move_ends_where_the_body_is_placed_or_switched_off(bool isKinematic)
+    {
+        var target = new Vector3(1, 2, 3);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1);
+
+        Check(false, false, body => SwitchOffAndOn(body.GameObject));
+        Check(false, false, body => SwitchOffAndOn(body.Transform.Parent!.GameObject));
+        Check(false, false, body => body.Transform.SetPose(Vector3.Zero, Quaternion.Identity)); // where it is
+        Check(false, true, body => body.Position = new Vector3(0, 0, 9), new Vector3(0, 0, 9));
+        Check(true, false, body => body.Rotation = Quaternion.Identity);
+        Check(true, true, body => body.Transform.Parent!.Position = new Vector3(0, 0, 9));
+        Check(true, true, body => body.Transform.SetParent(Add("other parent", Vector3.One).Transform));
+        Check(true, true, body => (body.IsKinematic, body.UseGravity) = (!isKinematic, false));
+        Check(true, true, body =>
+        {
+            SwitchOffAndOn(body.GameObject);
+            body.Transform.SetPose(new Vector3(0, 0, 9), Quaternion.Identity);
+            body.Move(target, turn);
+        });
+
+        void Check(bool goes, bool turns, Action<Rigidbody> change, Vector3 start = default)
+        {
+            Rigidbody body = AddPlatform(0);
+            body.Transform.SetParent(Add("parent", Vector3.Zero).Transform);
+            (body.IsKinematic, body.UseGravity) = (isKinematic, false);
+            body.Move(target, turn);
+            change(body);
+            MainLoop.RunFrame(0.05f);
+            AssertNear(goes ? target : start, body.Position);
+            AssertNear(Vector3.Transform(Vector3.UnitX, turns ? turn : Quaternion.Identity), body.Transform.Right);
+            EngineObject.DestroyImmediate(body.GameObject);
+        }
+
+        static void SwitchOffAndOn(GameObject gameObject)
+        {
+            gameObject.SetActive(false);
+            gameObject.SetActive(true);
+        }
+    }
+
+    /// <summary>Otherwise its way back would be a jump for it.</summary>
+    [Fact]
+    public void A_shot_from_a_pool_begins_at_rest_and_strikes_what_is_close()
+    {
+        Rigidbody shot = AddPlatform(0), crate = AddCrate(new Vector3(0, 0, -2.5f));
+        crate.UseGravity = false;
+        shot.MovePosition(new Vector3(0, 0, 0.8f));
+        MainLoop.RunFrame(0.02f);
+        shot.GameObject.SetActive(false);
+        shot.Transform.Position = Vector3.Zero;
+        shot.GameObject.SetActive(true);
+        Assert.Equal(Vector3.Zero, shot.Velocity);
+        shot.MovePosition(new Vector3(0, 0, -0.8f));
+        MainLoop.RunFrame(0.02f);
+        AssertNear(-40, crate.Velocity.Z, 1);
     }
 
     /// <summary>Rests for a second, then makes six metres in four: gently to 2 m/s and back to rest.</summary>

@@ -37,7 +37,7 @@ public sealed class RigidbodyTests : PhysicsTest
         Vector3[] start = [.. bricks.Select(b => b.Position)];
         float Farthest() => bricks.Select((b, i) => Vector3.Distance(b.Position, start[i])).Max();
 
-        Step(40);
+        Step(100);
         Assert.All(bricks, b => Assert.True(b.IsSleeping));
         Assert.True(Farthest() < 0.02f, $"moved by {Farthest()}");
 
@@ -82,6 +82,61 @@ public sealed class RigidbodyTests : PhysicsTest
         Assert.All(pile, b => Assert.True(b.Velocity.Length() < 0.005f));
     }
 
+    /// <summary>Slowly at first, and slowly again where it turns round.</summary>
+    [Theory]
+    [InlineData(0.3f, 0, 9.81f)]
+    [InlineData(0.3f, 0.3f, 9.81f)]
+    [InlineData(1, 0.6f, 9.81f)]
+    [InlineData(1, 0, 0.8f)]
+    public void A_ball_does_not_fall_asleep_on_a_gentle_slope(float degrees, float speedUphill, float gravity)
+    {
+        Vector3 before = Engine.Physics.Gravity;
+        Engine.Physics.Gravity = new Vector3(0, -gravity, 0);
+        BoxCollider slope = AddBox(Vector3.Zero, new Vector3(4, 1, 100), "slope");
+        slope.Transform.EulerAngles = new Vector3(degrees, 0, 0);
+        (Vector3 up, Vector3 down) = (slope.Transform.Up, slope.Transform.Forward);
+        Rigidbody ball = AddSphere(up * 0.75f, 0.25f).GameObject.AddComponent<Rigidbody>()!;
+        ball.Velocity = down * -speedUphill;
+        ball.AngularVelocity = new Vector3(-speedUphill / 0.25f, 0, 0);
+        Step(1000);
+        Engine.Physics.Gravity = before;
+        float expected = 5 / 14f * gravity * MathF.Sin(degrees * MathF.PI / 180) * 400 - speedUphill * 20;
+        AssertNear(expected, Vector3.Dot(ball.Position, down), 0.1f * MathF.Abs(expected) + 0.1f);
+    }
+
+    /// <summary>It has only just lost its balance, and sets out more slowly than anything that rolls.</summary>
+    [Theory]
+    [InlineData(0.005f)]
+    [InlineData(0.02f)]
+    [InlineData(0.05f)]
+    public void A_high_board_that_leans_beyond_its_balance_falls(float step)
+    {
+        AddFloor();
+        const float height = 3.6f, thickness = 0.4f;
+        Rigidbody board = AddBody(Vector3.Zero);
+        board.GetComponent<BoxCollider>()!.Size = new Vector3(thickness, height, 1);
+        var lean = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.Atan(thickness / height) - 0.002f);
+        board.Transform.Rotation = lean;
+        board.Transform.Position = Vector3.Transform(new Vector3(-thickness, height, 0) / 2, lean); // on its lower edge
+        for (float time = 0; time < 8; time += step)
+            Scene.Simulate(step);
+        AssertNear(thickness / 2, board.Position.Y, 0.01f);
+        Assert.True(board.IsSleeping);
+    }
+
+    /// <summary>It rocks too slowly ever to be called fast, and with hardly any drag.</summary>
+    [Fact]
+    public void A_tumbler_falls_asleep_upright()
+    {
+        AddFloor();
+        var tumbler = AddSphere(new Vector3(0, 0.2f, 0), 0.2f).GameObject.AddComponent<Rigidbody>()!;
+        tumbler.CenterOfMass = new Vector3(0, -0.015f, 0);
+        tumbler.Transform.EulerAngles = new Vector3(0, 0, 14);
+        Step(500);
+        Assert.True(tumbler.IsSleeping);
+        AssertNear(1, tumbler.Transform.Up.Y, 0.001f); // it leans by less than 3 degrees
+    }
+
     [Fact]
     public void Piles_of_twisted_boxes_soon_sleep()
     {
@@ -95,10 +150,29 @@ public sealed class RigidbodyTests : PhysicsTest
                 pile.Add(AddBody(new Vector3(random.NextSingle() * 0.16f, k * 1.005f + 0.5f, random.NextSingle() * 0.16f)));
                 pile[k].Transform.EulerAngles = new Vector3(0, random.NextSingle() * 90, 0);
             }
-            Step(45);
+            Step(100);
             Assert.All(pile, body => Assert.True(body.IsSleeping, $"pile {i} is awake"));
             pile.ForEach(body => EngineObject.DestroyImmediate(body.GameObject));
         }
+    }
+
+    private sealed class Scales : ContactListener
+    {
+        public List<float> Impulses { get; } = [];
+
+        protected override void OnCollisionStay(Collision collision) => Impulses.Add(collision.Impulse.Y);
+    }
+
+    [Fact]
+    public void A_load_weighs_the_same_up_to_the_moment_when_it_falls_asleep()
+    {
+        AddFloor();
+        Rigidbody load = AddBody(new Vector3(0, 0.499f, 0), mass: 3);
+        var scales = load.GameObject.AddComponent<Scales>()!;
+        Step(50);
+        Assert.True(load.IsSleeping);
+        Assert.True(scales.Impulses.Count > 20);
+        Assert.All(scales.Impulses, impulse => AssertNear(3 * 9.81f * 0.02f, impulse, 0.01f));
     }
 
     [Theory]
@@ -325,6 +399,14 @@ public sealed class RigidbodyTests : PhysicsTest
         AssertNear(Vector3.Zero, body.WorldCenterOfMass);
         body.ResetCenterOfMass();
         AssertNear(new Vector3(0, 1, 0), body.WorldCenterOfMass);
+
+        // They are read without a step in between.
+        body.Transform.GetChild(0).LocalPosition = new Vector3(0, 1, 0);
+        AssertNear(new Vector3(1, 1, 0), body.CenterOfMass);
+        AssertNear(along + mass, body.InertiaTensor.Y, 0.01f);
+        body.Transform.GetChild(1).LocalScale = new Vector3(2);
+        body.SetDensity(10);
+        AssertNear(mass * 4.5f, body.Mass, 0.01f);
     }
 
     [Theory]

@@ -100,6 +100,29 @@ public sealed class ShapeTests
         Assert.InRange(overlapping, 10, 190);
     }
 
+    /// <summary>The two touch there, so what belongs to both lies on both surfaces.</summary>
+    [Theory]
+    [MemberData(nameof(Pairs))]
+    public void A_moved_shape_hits_another_in_a_place_of_both(string kindA, string kindB)
+    {
+        var random = new Random(16);
+        int hits = 0;
+        for (int i = 0; i < 1000; i++)
+        {
+            Shape moving = Make(i % 2 == 0 ? kindA : kindB, random), still = Make(i % 2 == 0 ? kindB : kindA, random);
+            Vector3 direction = Vector3.Normalize(Point(random));
+            moving.Center -= direction * 8;
+            if (!ShapeCasts.Cast(moving, still, direction, 20, out CastHit hit))
+                continue;
+            hits++;
+            moving.Center += direction * hit.Distance;
+            AssertNear(0, Gap.Between(moving, still).Distance);
+            AssertNear(hit.Point, ClosestPoints.On(moving, hit.Point));
+            AssertNear(hit.Point, ClosestPoints.On(still, hit.Point));
+        }
+        Assert.True(hits > 300);
+    }
+
     /// <summary>Millimetres between things that stand 100 metres from a corner: the lowest point tells the true gap.</summary>
     [Theory]
     [InlineData("capsule")]

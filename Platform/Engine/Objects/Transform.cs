@@ -59,6 +59,14 @@ public class Transform : Component
     /// </summary>
     public uint PoseVersion { get; private set; } = 1;
 
+    /// <summary>
+    /// How often its own place and its own rotation were set, also to what they were. The moves of a parent do not count, nor
+    /// does a new parent under which it stays where it is.
+    /// </summary>
+    internal uint TimesPlaced { get; private set; }
+
+    internal uint TimesTurned { get; private set; }
+
     public Vector3 LocalPosition
     {
         get
@@ -70,6 +78,7 @@ public class Transform : Component
         {
             ThrowIfDestroyed();
             _localPosition = value;
+            TimesPlaced++;
             OnLocalPositionSet(value);
             MarkStale();
         }
@@ -86,6 +95,7 @@ public class Transform : Component
         {
             ThrowIfDestroyed();
             _localRotation = MathF.Abs(value.LengthSquared() - 1) < UnitSlack ? value : Engine.Rotation.Normalize(value);
+            TimesTurned++;
             MarkStale();
         }
     }
@@ -450,11 +460,13 @@ public class Transform : Component
 
     private void KeepWorldPose(in Matrix4x4 world, Quaternion rotation)
     {
+        (uint timesPlaced, uint timesTurned) = (TimesPlaced, TimesTurned);
         LocalPosition = Parent is null ? world.Translation : Vector3.Transform(world.Translation, Parent.WorldToLocal);
         Rotation = rotation;
         Matrix4x4 unturned = world * (Parent?.WorldToLocal ?? Matrix4x4.Identity)
             * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(_localRotation));
         LocalScale = new Vector3(unturned.M11, unturned.M22, unturned.M33);
+        (TimesPlaced, TimesTurned) = (timesPlaced, timesTurned);
     }
 
     private void Refresh()

@@ -8,6 +8,7 @@ public sealed partial class CharacterController
     private List<ControllerHit>? _spareHits;
     private float _fallSpeed;
     private Vector3 _lastPlace = new(float.NaN);
+    private uint _timesPlaced;
 
     internal Pressures Pressures => field ??= new Pressures(this);
 
@@ -48,7 +49,7 @@ public sealed partial class CharacterController
         CollisionFlags flags = move.Flags;
         if (moved != Vector3.Zero)
             Transform.Position += moved;
-        _lastPlace = Transform.Position;
+        (_lastPlace, _timesPlaced) = (Transform.Position, Transform.TimesPlaced);
         Velocity = Time.DeltaTime > 0 ? moved / Time.DeltaTime : default;
         CollisionFlags = flags;
         HasFooting = IsGrounded || displacement.Y == 0 && HasFooting;
@@ -62,10 +63,12 @@ public sealed partial class CharacterController
 
     /// <summary>
     /// Walks at a speed in metres a second; its height does not count: the controller falls by itself. Answers whether it
-    /// is on the ground.
+    /// is on the ground. A fall ends where the controller is switched off, or put farther away than it is high.
     /// </summary>
     public bool SimpleMove(Vector3 speed)
     {
+        if (Transform.TimesPlaced != _timesPlaced && PutBy.Length() > Height)
+            _fallSpeed = 0;
         float time = Time.DeltaTime;
         var side = new Vector3(speed.X, 0, speed.Z) * time;
         float fall;
@@ -81,6 +84,12 @@ public sealed partial class CharacterController
             fall = _fallSpeed * time;
         }
         return (Move(side - new Vector3(0, fall, 0)) & CollisionFlags.Below) != 0;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _fallSpeed = 0;
     }
 
     private void Tell(in ControllerHit hit)

@@ -26,6 +26,11 @@ public abstract partial class Collider
     /// <summary>The last physics step before which it was moved by something else than the simulation.</summary>
     internal int MovedBefore { get; set; }
 
+    internal int JoinedAt { get; set; }
+
+    /// <summary>The step before which it was last moved in play; 0 when it stands where it was put.</summary>
+    internal int LastMove => MovedBefore == JoinedAt ? 0 : MovedBefore;
+
     /// <summary>The last of the pairs in which it touches ground, and the round in which that was noted.</summary>
     internal ContactPair? Ground { get; set; }
     internal int GroundRound { get; set; }

@@ -9,14 +9,15 @@ namespace Engine;
 // the movement that the two have in common.
 public sealed partial class Rigidbody
 {
-    /// <summary>The longest frame is worth about this many steps. Moves that have waited for longer tell no speed.</summary>
-    private const float FastestPace = 20;
-
     /// <summary>A move that is faster than the last by more metres a second is a jump: it touches nothing on the way. Rounded up a little.</summary>
     internal const float JumpSpeed = 50.01f;
 
     private Vector3? _targetPosition;
     private Quaternion? _targetRotation;
+
+    /// <summary>How often the transform had been set when the body was last told to move, or was last moved by a step.</summary>
+    private uint _timesPlaced;
+    private uint _timesTurned;
 
     /// <summary>The start of the first frame whose move is still to be made.</summary>
     private double _targetSince;
@@ -62,6 +63,7 @@ public sealed partial class Rigidbody
     /// <summary>
     /// Moves there with the steps of the next frame that has any; asked within a step, or for a step on request, with that
     /// one step. A kinematic body pushes what is in its way and carries what lies on it; any other is simply put there.
+    /// Switching the body off or setting its transform ends the move.
     /// </summary>
     public void MovePosition(Vector3 position)
     {
@@ -105,7 +107,8 @@ public sealed partial class Rigidbody
         Vector3 lever = load._position + load._axes.Times(load._centerOfMass) - _position;
         lever = Vector3.Transform(lever, FromRotationVector(_angularVelocity * MathF.Max(step * ContactSolver.LastMiddle - since, 0)));
         ride.TurningVelocity = Vector3.Cross(_angularVelocity, lever);
-        ride.Velocities.Encapsulate(_velocityBefore + _acceleration * step + ride.TurningVelocity);
+        ride.Velocity = _velocityBefore + _acceleration * step + ride.TurningVelocity;
+        ride.Velocities.Encapsulate(ride.Velocity);
         ride.Acceleration = _acceleration;
         ride.AngularVelocities.Encapsulate(_angularVelocity);
         ride.ExtraSeconds = (Pace - 1) * (step - since);
@@ -114,13 +117,37 @@ public sealed partial class Rigidbody
 
     private void NoteMove()
     {
-        if (!HasTarget)
+        bool isWaiting = HasTarget; // also one that was set back since, as a belt is in each frame
+        ForgetOverruledMoves();
+        if (!isWaiting)
         {
             _targetSince = Time.Now - Time.DeltaTime;
             _targetSteps = Physics.SimulationMode == SimulationMode.FixedUpdate ? MainLoop.StepsMade : 1;
         }
         _targetSeconds = MainLoop.StepsLeft > 0 ? 0 : (float)(Time.Now - _targetSince);
         WakeUp();
+    }
+
+    /// <summary>Who has set the transform since the body was told to move wants it there.</summary>
+    private void ForgetOverruledMoves()
+    {
+        Transform transform = Transform;
+        ForgetMoves(position: transform.TimesPlaced != _timesPlaced, rotation: transform.TimesTurned != _timesTurned);
+        NoteTimesSet(transform);
+    }
+
+    private void NoteTimesSet(Transform transform) => (_timesPlaced, _timesTurned) = (transform.TimesPlaced, transform.TimesTurned);
+
+    private void ForgetMoves(bool position, bool rotation)
+    {
+        if (position)
+            _targetPosition = null;
+        if (rotation)
+            _targetRotation = null;
+        if (HasTarget)
+            return;
+        _targetSeconds = 0;
+        _targetShare = 1;
     }
 
     /// <summary>Gives a kinematic body its velocities and its pace for a step.</summary>
@@ -135,11 +162,12 @@ public sealed partial class Rigidbody
         Vector3 angular = _targetRotation is { } turn ? RotationVector(turn * Quaternion.Conjugate(_rotation)) * _targetShare / step : default;
 
         // Not every way is that of its frames: a script may count steps itself, or go on from where the last step has left
-        // the body. Of the two speeds that it can have meant, the one nearer to the last counts.
+        // the body. Of the two speeds that it can have meant, the one nearer to the last counts. Where a frame is a step, only the
+        // frames tell it, however they differ.
         if (followsFrames)
         {
             float byFrames = _targetSeconds * _targetShare / step, bySteps = _targetSteps > 0 ? _targetSteps * _targetShare : 1;
-            Pace = byFrames <= FastestPace && ChangeAt(byFrames) <= ChangeAt(bySteps) ? byFrames : bySteps;
+            Pace = Physics.SimulationMode == SimulationMode.Update || ChangeAt(byFrames) <= ChangeAt(bySteps) ? byFrames : bySteps;
         }
         (Vector3 last, _velocity) = (_velocity, velocity / Pace);
         if (!isUnderWay)
@@ -194,9 +222,6 @@ public sealed partial class Rigidbody
         _position = _targetPosition ?? _position;
         _rotation = _targetRotation ?? _rotation;
         _axes = Matrix3.FromRotation(_rotation);
-        _targetPosition = null;
-        _targetRotation = null;
-        _targetSeconds = 0;
-        _targetShare = 1;
+        ForgetMoves(position: true, rotation: true);
     }
 }

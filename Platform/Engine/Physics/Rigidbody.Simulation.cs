@@ -5,6 +5,25 @@ namespace Engine;
 
 public sealed partial class Rigidbody
 {
+    /// <summary>
+    /// The share of the sleep threshold below which a body hardly moves. On a slope of a fifth of a degree it would have more
+    /// after half a second.
+    /// </summary>
+    private const float CalmShare = 0.0025f;
+
+    /// <summary>How strongly a body is braked that swings to and fro, for each second.</summary>
+    private const float Braking = 10;
+
+    /// <summary>
+    /// A body that has been slow for so many seconds goes nowhere, though it may roll along. So does one that trembles: that
+    /// began anew to gain speed in steps of so many seconds altogether.
+    /// </summary>
+    private const float LongSlow = 12;
+    private const float Trembling = 0.3f;
+
+    /// <summary>By rounding alone, the energy of what rolls along grows by less than this factor in a step.</summary>
+    private const float LeastGain = 1.01f;
+
     private readonly List<Collider> _parts = [];
     private PhysicsWorld? _world;
     private bool _toldOfNoNumber;
@@ -18,7 +37,17 @@ public sealed partial class Rigidbody
 
     private bool _massStale = true;
     private bool _isAsleep;
+
+    /// <summary>For how many seconds the body has been slow enough to sleep, and for how many it has hardly moved.</summary>
     private float _restingTime;
+    private float _calmTime;
+
+    /// <summary>For each kilogram, after the last step.</summary>
+    private float _energy;
+    private bool _gainsEnergy;
+
+    /// <summary>The length of all steps in which the body, slow all the time, began to gain energy after it had lost some.</summary>
+    private float _swingingTime;
 
     /// <summary>Its place in the world's list.</summary>
     internal int Index { get; set; }
@@ -57,7 +86,12 @@ public sealed partial class Rigidbody
     /// <summary>Whether the simulation moves it in this step.</summary>
     internal bool IsActive => _isKinematic ? _velocity != default || _angularVelocity != default : !_isAsleep;
 
-    internal float RestingTime => _restingTime;
+    /// <summary>For how many seconds the body has been at rest, as far as it alone can tell.</summary>
+    internal float RestingTime =>
+        _restingTime * GravityShare > LongSlow || _swingingTime > Trembling ? _restingTime : MathF.Min(_restingTime, _calmTime);
+
+    /// <summary>Where gravity is low, all that falls or rolls sets out more slowly.</summary>
+    private static float GravityShare => MathF.Max(Physics.Gravity.Length() / 9.81f, 0.1f);
 
     /// <summary>Whether something that is moved by hand meets the body within the running step, or drives it ahead.</summary>
     internal bool IsStruck { get; private set; }
@@ -84,6 +118,9 @@ public sealed partial class Rigidbody
         GameObjectOrNull!.Transform.Watchers--;
         _world!.Remove(this);
         _world = null;
+        ForgetMoves(position: true, rotation: true);
+        if (_isKinematic)
+            (_velocity, _angularVelocity) = (default, default); // they were those of its last move
         using var parts = Snapshot<Collider>.Of(_parts);
         foreach (Collider part in parts.Items)
             Rejoin(part);
@@ -173,6 +210,8 @@ public sealed partial class Rigidbody
         IsStruck = false;
         TouchesMovedMesh = false;
         Ride = default;
+        if (HasTarget)
+            ForgetOverruledMoves();
         if (_isKinematic)
         {
             SetOut(step, stepsLeft);
@@ -243,6 +282,7 @@ public sealed partial class Rigidbody
         (Vector3 moved, Vector3 turned) = (state.Moved, state.Turned);
         if (Ride.ExtraSeconds != 0)
         {
+            _velocity = Ride.CatchUp(_velocity, (_velocity - VelocityBefore) / step);
             // No contact has seen this part of the way. At the body's own speed it could lead through a wall.
             Vector3 turning = Ride.AngularVelocities.ClosestPoint(_angularVelocity);
             Vector3 change = (Vector3.Cross(turning, Ride.TurningVelocity) + Ride.Acceleration) * Ride.ExtraSeconds;
@@ -255,9 +295,40 @@ public sealed partial class Rigidbody
         _axes = Matrix3.FromRotation(_rotation);
         _position = center - _axes.Times(_centerOfMass);
 
-        float spin = Vector3.Dot(_angularVelocity * _angularVelocity, _inertiaTensor) / _mass;
-        bool rests = 0.5f * (_velocity.LengthSquared() + spin) < SleepThreshold;
-        _restingTime = rests ? _restingTime + step : 0;
+        ComeToRest(step);
+    }
+
+    /// <summary>
+    /// Only what would stay where it is may fall asleep. Being slow is not enough: so is a ball that turns round on its way
+    /// uphill, and a domino that leans just beyond its balance. But from then on these only gain speed, until they are fast.
+    /// What gains some and loses it again, slow all the time, swings about the place where it belongs: it is braked, and
+    /// comes to rest there. So a body rests once it has hardly moved for a while.
+    /// </summary>
+    private void ComeToRest(float step)
+    {
+        Vector3 turning = Vector3.Transform(_angularVelocity, Quaternion.Conjugate(_rotation * _inertiaTensorRotation));
+        float energy = 0.5f * (_velocity.LengthSquared() + Vector3.Dot(turning * turning, _inertiaTensor) / _mass);
+        if (_restingTime == 0)
+            (_swingingTime, _gainsEnergy) = (0, true); // it was fast or has been pushed
+        _restingTime = energy < SleepThreshold ? _restingTime + step : 0;
+        _calmTime = energy < SleepThreshold * CalmShare * GravityShare * GravityShare ? _calmTime + step : 0;
+        if (energy > _energy * LeastGain)
+        {
+            _swingingTime += _gainsEnergy ? 0 : step;
+            _gainsEnergy = true;
+        }
+        else if (energy < _energy)
+        {
+            _gainsEnergy = false;
+            if (_restingTime > 0 && _swingingTime > 0)
+            {
+                float kept = 1 / (1 + Braking * step);
+                _velocity *= kept;
+                _angularVelocity *= kept;
+                energy *= kept * kept;
+            }
+        }
+        _energy = energy;
     }
 
     /// <summary>Stops the body on its way through this step.</summary>
@@ -274,6 +345,7 @@ public sealed partial class Rigidbody
     {
         Transform transform = Transform;
         transform.SetPose(_position, _rotation);
+        NoteTimesSet(transform);
         _transformPosition = transform.Position;
         _transformRotation = transform.Rotation;
         foreach (Collider part in _parts)
@@ -327,6 +399,13 @@ public sealed partial class Rigidbody
             _world.Synchronize();
         else
             ReadPose();
+    }
+
+    /// <summary>Also follows the colliders that were moved since the last step.</summary>
+    private void ReadMass()
+    {
+        RefreshPose();
+        RefreshMass();
     }
 
     private void RefreshMass()
@@ -396,8 +475,7 @@ public sealed partial class Rigidbody
 
     private Vector3 WorldInertiaTimes(Vector3 vector)
     {
-        RefreshPose();
-        RefreshMass();
+        ReadMass();
         return Matrix3.FromPrincipal(_axes.Times(Matrix3.FromRotation(_inertiaTensorRotation)), SimulatedMoments()).Times(vector);
     }
 

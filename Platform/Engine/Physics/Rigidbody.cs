@@ -164,7 +164,7 @@ public sealed partial class Rigidbody : Component
     {
         get
         {
-            RefreshMass();
+            ReadMass();
             return _centerOfMass;
         }
         set
@@ -195,12 +195,12 @@ public sealed partial class Rigidbody : Component
     {
         get
         {
-            RefreshMass();
+            ReadMass();
             return _inertiaTensor;
         }
         set
         {
-            RefreshMass();
+            ReadMass();
             _inertiaTensor = SettingChecks.Amount(value);
             AutomaticInertiaTensor = false;
         }
@@ -210,12 +210,12 @@ public sealed partial class Rigidbody : Component
     {
         get
         {
-            RefreshMass();
+            ReadMass();
             return _inertiaTensorRotation;
         }
         set
         {
-            RefreshMass();
+            ReadMass();
             _inertiaTensorRotation = Engine.Rotation.Normalize(value);
             AutomaticInertiaTensor = false;
         }
@@ -251,6 +251,7 @@ public sealed partial class Rigidbody : Component
     /// <summary>Gives the body the mass that its colliders have at a density, in kilograms per cubic metre.</summary>
     public void SetDensity(float density)
     {
+        RefreshPose();
         float volume = MeasureParts().Volume;
         if (volume > 0)
             Mass = volume * density;

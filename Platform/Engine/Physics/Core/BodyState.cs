@@ -38,31 +38,4 @@ internal struct BodyDrive
 
     /// <summary>How far a kinematic body turns in this step: the axis, as long as the angle.</summary>
     public Vector3 Turn;
-
-    /// <summary>Around the directions in which it is pushed by what does not give way.</summary>
-    private Bounds _pushes;
-
-    /// <summary>All that stands still by itself counts as one.</summary>
-    private int? _firstMet;
-    private bool _hasMetTwo;
-
-    /// <param name="immovable">The number of the body that cannot be pushed, 0 for what has none.</param>
-    /// <param name="push">The direction in which that pushes.</param>
-    public void Meet(int immovable, Vector3 push)
-    {
-        if (_firstMet is null)
-            _pushes.Center = push;
-        else
-            _pushes.Encapsulate(push);
-        _firstMet ??= immovable;
-        _hasMetTwo |= _firstMet != immovable;
-    }
-
-    /// <summary>Whether friction could hold it in the gap between what pushes it so and something else, however hard they press.</summary>
-    public readonly bool IsWedged(Vector3 push)
-    {
-        const float square = ContactSolver.Friction * ContactSolver.Friction;
-        float leastCosine = Vector3.Dot(push, _pushes.Center) - Vector3.Dot(Vector3.Abs(push), _pushes.Extents);
-        return _hasMetTwo && leastCosine < (square - 1) / (square + 1);
-    }
 }

@@ -275,8 +275,11 @@ internal ref struct CharacterMove
             float moved = Advance(direction, height, out CastHit hit);
             if (moved >= height - Rest)
                 return;
-            Flags |= CollisionFlags.Below;
-            if (IsWalkable(hit))
+            // Who has left the ground slides off an edge that is too steep to stand on, and does not land there again and again.
+            bool slidesOff = i == 0 && !_controller.HasFooting && hit.Normal.Y < _walkable && IsEdge(hit);
+            if (!slidesOff)
+                Flags |= CollisionFlags.Below;
+            if (!slidesOff && IsWalkable(hit))
             {
                 if (i == 0)
                     RegainSkin(hit);
@@ -337,15 +340,20 @@ internal ref struct CharacterMove
     /// </summary>
     private readonly bool IsWalkable(in CastHit ground)
     {
-        if (ground.Normal.Y >= _walkable)
+        if (ground.Normal.Y >= _walkable || IsEdge(ground))
             return true;
         Vector3 behind = -Directions.NormalizeOr(Flat(ground.Normal), default);
-        if (TryFindFooting(ground.Point + behind * 0.01f + new Vector3(0, 0.05f, 0), 0.1f, out _))
-            return true;
         float step = _controller.StepOffset + Touch;
         Vector3 across = behind * (0.01f + step * MathF.Max(ground.Normal.Y, 0) / MathF.Max(Flat(ground.Normal).Length(), Touch));
         return TryFindFooting(ground.Point + across + new Vector3(0, step, 0), step, out CastHit top)
             && TryFindFooting(ground.Point - across, step, out CastHit bottom) && top.Point.Y - bottom.Point.Y <= step;
+    }
+
+    /// <summary>Whether there is something to stand on closely behind a place that the lower round end has met.</summary>
+    private readonly bool IsEdge(in CastHit ground)
+    {
+        Vector3 behind = -Directions.NormalizeOr(Flat(ground.Normal), default);
+        return TryFindFooting(ground.Point + behind * 0.01f + new Vector3(0, 0.05f, 0), 0.1f, out _);
     }
 
     /// <summary>

@@ -38,6 +38,12 @@ internal sealed class ContactPair
     public ContactPair? NextOfA;
     public ContactPair? NextOfB;
 
+    /// <summary>Whether one of the two is the ground of the other in this step.</summary>
+    public bool IsGround;
+
+    /// <summary>The number of its first contact in the solver.</summary>
+    public int FirstContact;
+
     public int ManifoldCount;
     public Manifold First;
 
@@ -147,10 +153,7 @@ internal sealed class ContactPair
                 found[i].Normal = -found[i].Normal;
             Anchor(ref found[i], centerA, centerB);
             for (int k = 0; k < ManifoldCount; k++)
-            {
-                if (Vector3.Dot(this[k].Normal, found[i].Normal) > 0.95f)
-                    found[i].Continue(this[k]);
-            }
+                found[i].Continue(this[k]);
         }
         ManifoldCount = count;
         for (int i = 0; i < count; i++)

@@ -7,7 +7,8 @@ namespace Engine.PhysicsCore;
 /// <summary>
 /// Finds the impulses that keep touching bodies apart and make them stick or slide. A step is cut into short parts; in each
 /// part every contact is solved once against the velocities that the others have left, bodies move, and the velocities
-/// that only served to push overlapping bodies apart are taken out again.
+/// that only served to push overlapping bodies apart are taken out again. What is struck is solved until the blow has gone
+/// through. The ground comes last: whatever else presses, nothing moves into it.
 /// </summary>
 internal sealed class ContactSolver
 {
@@ -44,10 +45,17 @@ internal sealed class ContactSolver
     private const float Jammed = 100;
 
     /// <summary>
-    /// What is wedged between two things that do not give way slides where it would take more than this to hold it, in
-    /// metres per second squared. Friction grows with the pressure, and would push it through one of them.
+    /// A contact that takes on more than this at once is struck, in metres a second: it did not bear that before, and will not
+    /// have to in the next part.
     /// </summary>
-    private const float FirmestHold = 1000;
+    private const float LeastBlow = 0.2f;
+
+    /// <summary>
+    /// A blow gets so many passes to reach the ground through lighter things. What is moved by hand has its say in the first
+    /// ones only: where there is no room it would go on for ever, and the others have to come to rest without it.
+    /// </summary>
+    private const int PassesForBlow = 32;
+    private const int PassesForMover = 8;
 
     /// <summary>In metres or radians a second, whatever a body's own limits say: products with it still fit a float.</summary>
     private const float Fastest = 1e9f;
@@ -55,9 +63,13 @@ internal sealed class ContactSolver
     private BodyState[] _states = new BodyState[64];
     private BodyDrive[] _drives = new BodyDrive[64];
     private readonly List<Constraint> _constraints = [];
+    private readonly List<int> _struck = [];
     private bool _hasTurntables;
+    private int _firstGround;
 
     public int BodyCount { get; private set; }
+
+    public int ContactCount => _constraints.Count;
 
     /// <summary>One row of the equations: how a direction of movement at a contact shows in both bodies' turning.</summary>
     private struct Row
@@ -112,11 +124,18 @@ internal sealed class ContactSolver
         public float ImpulseScale;
         public float MaximumPush;
 
-        /// <summary>Friction goes by no more than this.</summary>
-        public float MaximumLoad;
+        /// <summary>The sum of the spots' impulses.</summary>
+        public float Pressure;
 
-        /// <summary>The sum of the spots' impulses when the springs had not yet given in: what friction goes by.</summary>
-        public float Load;
+        /// <summary>What the pressure was when the part began.</summary>
+        public float Lasting;
+
+        /// <summary>How much the last pass has changed the impulses, and how much that is at least where something is struck.</summary>
+        public float Change;
+        public float LeastBlow;
+
+        /// <summary>Whether one of the bodies cannot be pushed, and is not the ground.</summary>
+        public bool IsMover;
         public NormalRows Spots;
     }
 
@@ -130,8 +149,12 @@ internal sealed class ContactSolver
         _drives[0].MaximumPush = float.MaxValue;
         BodyCount = 1;
         _constraints.Clear();
+        _firstGround = int.MaxValue;
         _hasTurntables = false;
     }
+
+    /// <summary>All contacts that are added from here on are those of the ground.</summary>
+    public void BeginGround() => _firstGround = _constraints.Count;
 
     public int AddBody(in BodyState state, in BodyDrive drive)
     {
@@ -150,7 +173,8 @@ internal sealed class ContactSolver
     /// <param name="manifold">Where they touch, with the impulses to start from.</param>
     /// <param name="step">The length of the step.</param>
     /// <param name="isPush">Whether one is moved by hand and pushes the other ahead; see <see cref="ContactPair.MeetsAfter"/>.</param>
-    public void AddContact(int a, int b, in Manifold manifold, float step, bool isPush)
+    /// <param name="isFirm">Contacts are springs; this one does not give in at all.</param>
+    public void AddContact(int a, int b, in Manifold manifold, float step, bool isPush, bool isFirm)
     {
         CollectionsMarshal.SetCount(_constraints, _constraints.Count + 1);
         ref Constraint c = ref CollectionsMarshal.AsSpan(_constraints)[^1];
@@ -161,6 +185,8 @@ internal sealed class ContactSolver
         c.B = b;
         c.Count = manifold.Count;
         c.Normal = normal;
+        c.Pressure = 0;
+        c.LeastBlow = 0;
         c.Tangent1 = Directions.Perpendicular(normal);
         c.Tangent2 = Vector3.Cross(normal, c.Tangent1);
         c.InverseMassA = driveA.InverseMass;
@@ -188,6 +214,8 @@ internal sealed class ContactSolver
                 row.Separation = MathF.Max(row.Separation + speed * step, 0);
             }
             row.StepImpulse = 0;
+            c.Pressure += row.Row.Impulse;
+            c.LeastBlow += LeastBlow * row.Row.Mass;
             middle += spot.Point / manifold.Count;
             toMiddleA += fromA / manifold.Count;
             toMiddleB += fromB / manifold.Count;
@@ -202,6 +230,8 @@ internal sealed class ContactSolver
         Prepare(ref c.Slide1, Vector3.Cross(toMiddleA, c.Tangent1), Vector3.Cross(toMiddleB, c.Tangent1), c.Tangent1, driveA, driveB);
         Prepare(ref c.Slide2, Vector3.Cross(toMiddleA, c.Tangent2), Vector3.Cross(toMiddleB, c.Tangent2), c.Tangent2, driveA, driveB);
         Prepare(ref c.Twist, normal, normal, Vector3.Zero, driveA, driveB);
+        if (c.Slide1.Mass > 0 && c.Slide2.Mass > 0)
+            c.Slide1.Mass = c.Slide2.Mass = MathF.Min(c.Slide1.Mass, c.Slide2.Mass); // or what slides would be turned aside
         c.Slide1.Impulse = Vector3.Dot(manifold.Friction, c.Tangent1);
         c.Slide2.Impulse = Vector3.Dot(manifold.Friction, c.Tangent2);
         c.Twist.Impulse = manifold.Twist;
@@ -210,21 +240,16 @@ internal sealed class ContactSolver
         float omega = 2 * MathF.PI * MathF.Min(Stiffness, MaximumSwing / part);
         float a1 = 2 * Damping + part * omega, a2 = part * omega * a1;
         c.PushRate = omega / a1;
-        c.MassScale = a2 / (1 + a2);
-        c.ImpulseScale = 1 / (1 + a2);
+        c.MassScale = isFirm ? 1 : a2 / (1 + a2);
+        c.ImpulseScale = isFirm ? 0 : 1 / (1 + a2);
         c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
-        c.MaximumLoad = float.MaxValue;
-        if (driveA.Mass == 0)
-            _drives[b].Meet(a, normal);
-        else if (driveB.Mass == 0)
-            _drives[a].Meet(b, -normal);
+        c.IsMover = _constraints.Count <= _firstGround && (driveA.Mass == 0 || driveB.Mass == 0);
     }
 
     public void Solve(float step)
     {
         float part = step / PartsPerStep;
         Span<Constraint> constraints = CollectionsMarshal.AsSpan(_constraints);
-        LimitFriction(constraints, part);
         for (int i = 0; i < PartsPerStep; i++)
         {
             if (_hasTurntables)
@@ -238,20 +263,6 @@ internal sealed class ContactSolver
                 state.Turned += state.AngularVelocity * part;
             }
             SolvePass(constraints, 1 / part, isRelaxing: true);
-        }
-    }
-
-    /// <summary>Only where something moved by hand presses: the ground holds as well as it can.</summary>
-    private void LimitFriction(Span<Constraint> constraints, float part)
-    {
-        foreach (ref Constraint c in constraints)
-        {
-            ref readonly BodyDrive driveA = ref _drives[c.A];
-            ref readonly BodyDrive driveB = ref _drives[c.B];
-            if (c.A != 0 && driveA.Mass == 0 && driveB.IsWedged(c.Normal))
-                c.MaximumLoad = FirmestHold * driveB.Mass * part;
-            else if (c.B != 0 && driveB.Mass == 0 && driveA.IsWedged(-c.Normal))
-                c.MaximumLoad = FirmestHold * driveA.Mass * part;
         }
     }
 
@@ -355,6 +366,7 @@ internal sealed class ContactSolver
             for (int i = 0; i < c.Count; i++)
             {
                 ref readonly Row row = ref c.Spots[i].Row;
+                c.Spots[i].StepImpulse += row.Impulse;
                 push += c.Normal * row.Impulse;
                 turnA += row.TurnA * row.Impulse;
                 turnB += row.TurnB * row.Impulse;
@@ -366,107 +378,142 @@ internal sealed class ContactSolver
 
     private void SolvePass(Span<Constraint> constraints, float partsPerSecond, bool isRelaxing)
     {
-        for (int index = 0; index < constraints.Length; index++)
+        for (int i = 0; i < constraints.Length; i++)
         {
             // There and back: what one end of a pile has learned reaches the other within two passes.
-            ref Constraint c = ref constraints[isRelaxing ? constraints.Length - 1 - index : index];
-            ref BodyState stateA = ref _states[c.A];
-            ref BodyState stateB = ref _states[c.B];
-            Vector3 velocityA = stateA.Velocity, angularA = stateA.AngularVelocity;
-            Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
-
-            float load = 0;
-            for (int i = 0; i < c.Count; i++)
-                load += c.Spots[i].Row.Impulse;
+            int index = isRelaxing && i < _firstGround ? _firstGround - 1 - i : i;
+            ref Constraint c = ref constraints[index];
             if (!isRelaxing)
-                c.Load = load;
-            else if (c.Load == 0 || load == 0)
-                load += BlowOf(c, stateA, stateB, partsPerSecond);
-            else
-                load = MathF.Max(load, c.Load);
-            float grip = Friction * MathF.Min(load, c.MaximumLoad);
-
-            float twist = -c.Twist.Mass * (Vector3.Dot(angularB, c.Twist.LeverB) - Vector3.Dot(angularA, c.Twist.LeverA));
-            twist = Math.Clamp(c.Twist.Impulse + twist, -grip * c.TwistLever, grip * c.TwistLever) - c.Twist.Impulse;
-            c.Twist.Impulse += twist;
-            angularA -= c.Twist.TurnA * twist;
-            angularB += c.Twist.TurnB * twist;
-
-            Vector3 sliding = velocityB - velocityA;
-            float slide1 = c.Slide1.Impulse - c.Slide1.Mass * (Vector3.Dot(sliding, c.Tangent1)
-                + Vector3.Dot(angularB, c.Slide1.LeverB) - Vector3.Dot(angularA, c.Slide1.LeverA));
-            float slide2 = c.Slide2.Impulse - c.Slide2.Mass * (Vector3.Dot(sliding, c.Tangent2)
-                + Vector3.Dot(angularB, c.Slide2.LeverB) - Vector3.Dot(angularA, c.Slide2.LeverA));
-            float length = slide1 * slide1 + slide2 * slide2;
-            if (length > grip * grip)
-            {
-                float scale = grip / MathF.Sqrt(length);
-                slide1 *= scale;
-                slide2 *= scale;
-            }
-            float change1 = slide1 - c.Slide1.Impulse, change2 = slide2 - c.Slide2.Impulse;
-            c.Slide1.Impulse = slide1;
-            c.Slide2.Impulse = slide2;
-            Vector3 push = c.Tangent1 * change1 + c.Tangent2 * change2;
-            velocityA -= c.InverseMassA * push;
-            velocityB += c.InverseMassB * push;
-            angularA -= c.Slide1.TurnA * change1 + c.Slide2.TurnA * change2;
-            angularB += c.Slide1.TurnB * change1 + c.Slide2.TurnB * change2;
-
-            Vector3 moved = stateB.Moved - stateA.Moved;
-            float approach = Vector3.Dot(moved, c.Normal);
-            for (int i = 0; i < c.Count; i++)
-            {
-                ref NormalRow spot = ref c.Spots[i];
-                ref Row row = ref spot.Row;
-                float separation = spot.Separation + approach
-                    + Vector3.Dot(stateB.Turned, row.LeverB) - Vector3.Dot(stateA.Turned, row.LeverA);
-                float bias = 0, massScale = 1, impulseScale = 0;
-                if (separation > 0)
-                {
-                    bias = separation * partsPerSecond; // it may close the gap, no more
-                }
-                else if (!isRelaxing)
-                {
-                    bias = MathF.Max(c.PushRate * MathF.Min(separation + RestingOverlap, 0), -c.MaximumPush);
-                    massScale = c.MassScale;
-                    impulseScale = c.ImpulseScale;
-                }
-                float velocity = Vector3.Dot(velocityB - velocityA, c.Normal)
-                    + Vector3.Dot(angularB, row.LeverB) - Vector3.Dot(angularA, row.LeverA);
-                float impulse = MathF.Max(row.Impulse - row.Mass * massScale * (velocity + bias) - impulseScale * row.Impulse, 0);
-                float change = impulse - row.Impulse;
-                row.Impulse = impulse;
-                if (isRelaxing)
-                    spot.StepImpulse += impulse;
-                velocityA -= c.InverseMassA * c.Normal * change;
-                velocityB += c.InverseMassB * c.Normal * change;
-                angularA -= row.TurnA * change;
-                angularB += row.TurnB * change;
-            }
-
-            Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
+                c.Lasting = c.Pressure;
+            Solve(ref c, partsPerSecond, isRelaxing);
+            if (c.Change > c.LeastBlow || isRelaxing && c.Pressure > LastingMost(c))
+                _struck.Add(index);
         }
+        Settle(constraints, partsPerSecond, isRelaxing);
     }
 
     /// <summary>
-    /// How hard a contact still has to push where two things have just met. Friction holds against all of that at once: a moment
-    /// later they may have parted.
+    /// Solves the contacts that are struck until they hardly change: in each pass a heavy thing loses only as much speed as the
+    /// light one below it can take on.
     /// </summary>
-    private static float BlowOf(in Constraint c, in BodyState a, in BodyState b, float partsPerSecond)
+    private void Settle(Span<Constraint> constraints, float partsPerSecond, bool isRelaxing)
     {
-        float blow = 0;
+        for (int pass = 1; _struck.Count > 0; pass++)
+        {
+            int left = 0;
+            foreach (int index in CollectionsMarshal.AsSpan(_struck))
+            {
+                ref Constraint c = ref constraints[index];
+                Solve(ref c, partsPerSecond, isRelaxing);
+                bool isSettled = c.Change <= c.LeastBlow / 4;
+                if (!isSettled && pass < (c.IsMover ? PassesForMover : PassesForBlow))
+                    _struck[left++] = index;
+                else if (isRelaxing)
+                    Weaken(ref c, !isSettled && c.IsMover ? 0 : MathF.Min(LastingMost(c) / c.Pressure, 1));
+            }
+            CollectionsMarshal.SetCount(_struck, left);
+        }
+    }
+
+    /// <summary>If the next part began with the impulses of a blow, it would throw things up again.</summary>
+    private static float LastingMost(in Constraint c) => c.Lasting + c.LeastBlow;
+
+    /// <summary>Leaves the next part only a share of the impulses to begin with.</summary>
+    private static void Weaken(ref Constraint c, float share)
+    {
+        c.Pressure *= share;
+        c.Slide1.Impulse *= share;
+        c.Slide2.Impulse *= share;
+        c.Twist.Impulse *= share;
+        for (int i = 0; i < c.Count; i++)
+            c.Spots[i].Row.Impulse *= share;
+    }
+
+    private void Solve(ref Constraint c, float partsPerSecond, bool isRelaxing)
+    {
+        ref BodyState stateA = ref _states[c.A];
+        ref BodyState stateB = ref _states[c.B];
+        Vector3 velocityA = stateA.Velocity, angularA = stateA.AngularVelocity;
+        Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
+        c.Change = 0;
+        if (!isRelaxing)
+            Hold(ref c, c.Lasting, ref velocityA, ref angularA, ref velocityB, ref angularB);
+
+        Vector3 moved = stateB.Moved - stateA.Moved;
+        float approach = Vector3.Dot(moved, c.Normal);
+        c.Pressure = 0;
         for (int i = 0; i < c.Count; i++)
         {
-            ref readonly NormalRow spot = ref c.Spots[i];
-            ref readonly Row row = ref spot.Row;
-            float separation = spot.Separation + Vector3.Dot(b.Moved - a.Moved, c.Normal)
-                + Vector3.Dot(b.Turned, row.LeverB) - Vector3.Dot(a.Turned, row.LeverA);
-            float velocity = Vector3.Dot(b.Velocity - a.Velocity, c.Normal)
-                + Vector3.Dot(b.AngularVelocity, row.LeverB) - Vector3.Dot(a.AngularVelocity, row.LeverA);
-            blow += row.Mass * MathF.Max(-velocity - MathF.Max(separation, 0) * partsPerSecond, 0) / c.Count;
+            ref NormalRow spot = ref c.Spots[i];
+            ref Row row = ref spot.Row;
+            float separation = spot.Separation + approach
+                + Vector3.Dot(stateB.Turned, row.LeverB) - Vector3.Dot(stateA.Turned, row.LeverA);
+            float bias = 0, massScale = 1, impulseScale = 0;
+            if (separation > 0)
+            {
+                bias = separation * partsPerSecond; // it may close the gap, no more
+            }
+            else if (!isRelaxing)
+            {
+                bias = MathF.Max(c.PushRate * MathF.Min(separation + RestingOverlap, 0), -c.MaximumPush);
+                massScale = c.MassScale;
+                impulseScale = c.ImpulseScale;
+            }
+            float velocity = Vector3.Dot(velocityB - velocityA, c.Normal)
+                + Vector3.Dot(angularB, row.LeverB) - Vector3.Dot(angularA, row.LeverA);
+            float impulse = MathF.Max(row.Impulse - row.Mass * massScale * (velocity + bias) - impulseScale * row.Impulse, 0);
+            float change = impulse - row.Impulse;
+            row.Impulse = impulse;
+            spot.StepImpulse += change;
+            c.Pressure += impulse;
+            c.Change += MathF.Abs(change);
+            velocityA -= c.InverseMassA * c.Normal * change;
+            velocityB += c.InverseMassB * c.Normal * change;
+            angularA -= row.TurnA * change;
+            angularB += row.TurnB * change;
         }
-        return blow;
+
+        if (isRelaxing)
+            Hold(ref c, c.Pressure, ref velocityA, ref angularA, ref velocityB, ref angularB);
+        Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
+    }
+
+    /// <summary>
+    /// Friction takes its share of what presses in this very part, no more. What only pushes overlapping things apart holds
+    /// nothing.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static void Hold(ref Constraint c, float pressure, ref Vector3 velocityA, ref Vector3 angularA, ref Vector3 velocityB, ref Vector3 angularB)
+    {
+        float grip = Friction * pressure;
+
+        float twist = -c.Twist.Mass * (Vector3.Dot(angularB, c.Twist.LeverB) - Vector3.Dot(angularA, c.Twist.LeverA));
+        twist = Math.Clamp(c.Twist.Impulse + twist, -grip * c.TwistLever, grip * c.TwistLever) - c.Twist.Impulse;
+        c.Twist.Impulse += twist;
+        angularA -= c.Twist.TurnA * twist;
+        angularB += c.Twist.TurnB * twist;
+
+        Vector3 sliding = velocityB - velocityA;
+        float slide1 = c.Slide1.Impulse - c.Slide1.Mass * (Vector3.Dot(sliding, c.Tangent1)
+            + Vector3.Dot(angularB, c.Slide1.LeverB) - Vector3.Dot(angularA, c.Slide1.LeverA));
+        float slide2 = c.Slide2.Impulse - c.Slide2.Mass * (Vector3.Dot(sliding, c.Tangent2)
+            + Vector3.Dot(angularB, c.Slide2.LeverB) - Vector3.Dot(angularA, c.Slide2.LeverA));
+        float length = slide1 * slide1 + slide2 * slide2;
+        if (length > grip * grip)
+        {
+            float scale = grip / MathF.Sqrt(length);
+            slide1 *= scale;
+            slide2 *= scale;
+        }
+        float change1 = slide1 - c.Slide1.Impulse, change2 = slide2 - c.Slide2.Impulse;
+        c.Slide1.Impulse = slide1;
+        c.Slide2.Impulse = slide2;
+        c.Change += MathF.Abs(change1) + MathF.Abs(change2);
+        Vector3 push = c.Tangent1 * change1 + c.Tangent2 * change2;
+        velocityA -= c.InverseMassA * push;
+        velocityB += c.InverseMassB * push;
+        angularA -= c.Slide1.TurnA * change1 + c.Slide2.TurnA * change2;
+        angularB += c.Slide1.TurnB * change1 + c.Slide2.TurnB * change2;
     }
 
     /// <summary>

@@ -67,9 +67,10 @@ internal struct Manifold
     }
 
     /// <summary>
-    /// Fills the manifold from any number of spots: the deepest, then those that span the largest area with it. On uneven
-    /// ground those that overlap carry, and the others are only there in case the shapes tilt. So the former all stay, as far
-    /// as there is room. On one face they would come and go with the slightest tilt, and make piles tremble.
+    /// Fills the manifold from any number of spots: the first that overlaps, then those that span the largest area with it. Which
+    /// one is the deepest changes with the slightest tilt, and would make piles sway. On uneven ground those that overlap carry,
+    /// and the others are only there in case the shapes tilt. So the former all stay, as far as there is room. On one face they
+    /// would come and go with the slightest tilt.
     /// </summary>
     public void AddBest(ReadOnlySpan<Vector3> points, ReadOnlySpan<float> separations, bool isUneven)
     {
@@ -80,23 +81,24 @@ internal struct Manifold
             return;
         }
 
+        const float rounding = 1e-4f; // metres
         int carrying = 0;
         foreach (float separation in separations)
-            carrying += isUneven && separation <= 0 ? 1 : 0;
+            carrying += isUneven && separation <= rounding ? 1 : 0;
         for (int i = 0; i < points.Length && carrying is > 0 and <= MaximumSpots; i++)
         {
-            if (separations[i] <= 0)
+            if (separations[i] <= rounding)
                 Add(points[i], separations[i]);
         }
 
-        float highest = carrying > MaximumSpots ? 0 : float.MaxValue;
+        float highest = carrying > MaximumSpots ? rounding : float.MaxValue;
         while (Count < MaximumSpots)
         {
             int best = -1;
             float most = Count == 0 ? float.MinValue : 1e-8f;
             for (int i = 0; i < points.Length; i++)
             {
-                float gain = Count == 0 ? -separations[i] : AreaWith(points[i]);
+                float gain = Count == 0 ? -MathF.Max(separations[i], 0) : AreaWith(points[i]);
                 if (separations[i] > highest || gain <= most)
                     continue;
                 most = gain;
@@ -130,6 +132,9 @@ internal struct Manifold
     public void Continue(in Manifold old)
     {
         const float samePlace = 0.03f * 0.03f; // metres, squared
+        const float sameDirection = 0.95f;
+        if (Vector3.Dot(Normal, old.Normal) < sameDirection)
+            return; // what pressed sideways does not throw anything up
         int taken = 0;
         for (int i = 0; i < Count; i++)
         {

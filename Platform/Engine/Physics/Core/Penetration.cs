@@ -72,9 +72,22 @@ internal static class Penetration
             cornerCount++;
         }
 
+        // Flat sides are of several faces, all as close. The place lies in one of them.
         Vector3 onFace = closest.Normal * closest.Distance;
+        float nearest = float.MaxValue;
+        Face inFace = closest;
+        for (int i = 0; i < faceCount; i++)
+        {
+            Face face = faces[i];
+            if (face.Distance > closest.Distance + Accuracy)
+                continue;
+            float beside = Vector3.DistanceSquared(onFace, Simplex.ClosestOnTriangle(onFace,
+                corners[face.A].Difference, corners[face.B].Difference, corners[face.C].Difference));
+            if (beside < nearest)
+                (nearest, inFace) = (beside, face);
+        }
         var simplex = new Simplex { Count = 3 };
-        SimplexCorner first = corners[closest.A], second = corners[closest.B], third = corners[closest.C];
+        SimplexCorner first = corners[inFace.A], second = corners[inFace.B], third = corners[inFace.C];
         first.Difference -= onFace;
         second.Difference -= onFace;
         third.Difference -= onFace;

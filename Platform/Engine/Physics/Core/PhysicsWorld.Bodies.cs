@@ -81,28 +81,14 @@ internal sealed partial class PhysicsWorld
         return index;
     }
 
-    private void AddContacts(float seconds)
-    {
-        foreach (ContactPair pair in _pairs)
-        {
-            if (!IsSolved(pair))
-                continue;
-            LeaveOutPassing(pair, seconds);
-            int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
-            for (int i = 0; i < pair.ManifoldCount; i++)
-                _solver.AddContact(a, b, pair[i], seconds, isPush: pair.MeetsAfter is not null);
-        }
-    }
-
     /// <summary>Only now is it known what touches: whatever has pushed does, in the step in which it did.</summary>
     private void ReadContacts()
     {
-        int contact = 0;
         foreach (ContactPair pair in _pairs)
         {
             bool isSolved = IsSolved(pair);
             for (int i = 0; isSolved && i < pair.ManifoldCount; i++)
-                _solver.Read(contact++, ref pair[i], hasMet: pair.MeetsAfter is not null);
+                _solver.Read(pair.FirstContact + i, ref pair[i], hasMet: pair.MeetsAfter is not null);
             if (pair.Meets == true || isSolved && pair.HasPushed())
                 ReportTouch(pair, true);
             else if (pair.Meets == false)
@@ -163,6 +149,8 @@ internal sealed partial class PhysicsWorld
             body.End(_solver.StateOf(body.SolverIndex), seconds);
             if (areDynamic && body.CollisionDetectionMode != CollisionDetectionMode.Discrete)
                 StopAtFirstHit(body, start);
+            if (areDynamic)
+                KeepSide(body);
             body.MoveParts();
             FollowInTree(body, seconds);
             deepest = Math.Max(deepest, body.Depth);

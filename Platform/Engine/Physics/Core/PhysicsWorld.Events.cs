@@ -15,6 +15,8 @@ internal sealed partial class PhysicsWorld
     {
         if (!isTouching && !pair.IsTouching)
             return;
+        if (isTouching && pair.IsTouching && !pair.IsTrigger && !IsSolved(pair))
+            return; // all have just fallen asleep: how hard they press was not looked for
         ContactCallbacks callback = !isTouching ? ContactCallbacks.TriggerExit
             : pair.IsTouching ? ContactCallbacks.TriggerStay : ContactCallbacks.TriggerEnter;
         if (!pair.IsTrigger)

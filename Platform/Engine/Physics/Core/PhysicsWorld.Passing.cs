@@ -24,17 +24,10 @@ internal sealed partial class PhysicsWorld
         }
         if (gap == float.MaxValue)
             return;
-        Vector3 way = WayOf(pair.BodyB, pair.B, seconds) - WayOf(pair.BodyA, pair.A, seconds);
-        float length = way.Length();
-        if (length <= ShortWay || !Collider.IsInReach(way))
-            return;
         float turning = (TurnOf(pair.BodyA, pair.A) + TurnOf(pair.BodyB, pair.B)) * seconds;
-        if (turning >= gap)
+        if (turning >= gap || WillMeet(pair, seconds, turning, isCarried: false))
             return;
-        bool isMeshB = pair.B.Shape.Kind == ShapeKind.Mesh;
-        Shape moving = (isMeshB ? pair.A : pair.B).Shape;
-        moving.Radius += turning;
-        if (WillMeet(pair, moving, (isMeshB ? pair.B : pair.A).Shape, way / (isMeshB ? -length : length), length))
+        if (pair is not { BodyA: null or { Pace: 1 }, BodyB: null or { Pace: 1 } } && WillMeet(pair, seconds, turning, isCarried: true))
             return;
         int kept = 0;
         for (int i = 0; i < pair.ManifoldCount; i++)
@@ -53,12 +46,28 @@ internal sealed partial class PhysicsWorld
         };
     }
 
+    /// <param name="pair">The two.</param>
+    /// <param name="seconds">The length of the step.</param>
+    /// <param name="turning">How much closer they may come because they turn.</param>
+    /// <param name="isCarried">Whether one of them goes on with the other, which then is no faster for it than its speed says.</param>
+    private bool WillMeet(ContactPair pair, float seconds, float turning, bool isCarried)
+    {
+        Vector3 way = WayOf(pair.BodyB, pair.B, seconds, isCarried) - WayOf(pair.BodyA, pair.A, seconds, isCarried);
+        float length = way.Length();
+        if (length <= ShortWay || !Collider.IsInReach(way))
+            return true;
+        bool isMeshB = pair.B.Shape.Kind == ShapeKind.Mesh;
+        Shape moving = (isMeshB ? pair.A : pair.B).Shape;
+        moving.Radius += turning;
+        return WillMeet(pair, moving, (isMeshB ? pair.B : pair.A).Shape, way / (isMeshB ? -length : length), length);
+    }
+
     /// <summary>The way of something through this step, as far as the ground that it touches lets it.</summary>
-    private Vector3 WayOf(Rigidbody? body, Collider part, float seconds)
+    private Vector3 WayOf(Rigidbody? body, Collider part, float seconds, bool isCarried)
     {
         if (body is null)
             return default;
-        Vector3 way = body.WayIn(seconds) + body.AccelerationBefore * (seconds * seconds);
+        Vector3 way = (isCarried ? body.Velocity * seconds : body.WayIn(seconds)) + body.AccelerationBefore * (seconds * seconds);
         for (ContactPair? pair = part.GroundRound == _groundRound ? part.Ground : null; pair is not null; pair = NextOf(pair, part))
             way = WayAlong(pair, part, way);
         return way;

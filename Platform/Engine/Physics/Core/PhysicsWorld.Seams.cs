@@ -58,8 +58,9 @@ internal sealed partial class PhysicsWorld
 
     private static bool AreOneGround(ContactPair pair, ContactPair other, Collider mover)
     {
-        Rigidbody? a = ReferenceEquals(pair.A, mover) ? pair.BodyB : pair.BodyA;
-        Rigidbody? b = ReferenceEquals(other.A, mover) ? other.BodyB : other.BodyA;
+        Rigidbody? a = GroundOf(pair, mover).Body, b = GroundOf(other, mover).Body;
         return ReferenceEquals(a, b) || a is not { IsDynamic: true } && b is not { IsDynamic: true };
     }
+
+    private static Collider GroundOf(ContactPair pair, Collider mover) => ReferenceEquals(pair.A, mover) ? pair.B : pair.A;
 }

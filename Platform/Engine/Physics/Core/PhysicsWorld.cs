@@ -56,7 +56,7 @@ internal sealed partial class PhysicsWorld
     {
         collider.Order = ++_lastOrder;
         collider.Leaf = _tree.Add(collider, BoundsFor(collider));
-        collider.MovedBefore = _step;
+        collider.MovedBefore = collider.JoinedAt = _step;
         _needPairs.Add(collider);
     }
 

@@ -50,7 +50,8 @@ internal static class Seams
     private static bool IsHidden(Collider mover, ContactPair pair, in Manifold contact, in Manifold ground, Vector3 up)
     {
         Vector3 normal = NormalTo(mover, pair, contact);
-        if (Vector3.Dot(normal, up) > (contact.Count == 1 ? SameNormalOfOneSpot : SameNormal))
+        float cosine = Vector3.Dot(normal, up);
+        if (cosine > (contact.Count == 1 ? SameNormalOfOneSpot : SameNormal) || cosine < -Carrying)
             return false;
         float top = HighestSpot(ground, up, up) + Level;
         if (HighestSpot(contact, normal, up) > top)

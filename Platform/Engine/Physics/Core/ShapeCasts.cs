@@ -57,7 +57,7 @@ internal static class ShapeCasts
             {
                 hit.Distance = distance;
                 hit.Normal = -gap.Normal;
-                hit.Point = gap.OnB;
+                hit.Point = PlaceOf(gap, shape, still);
                 return true;
             }
             distance += gap.Distance / approach;
@@ -66,5 +66,14 @@ internal static class ShapeCasts
             shape.Center = moving.Center + direction * distance;
         }
         return false;
+    }
+
+    /// <summary>Cores that touch do not tell where. So they are taken apart a little, the way that they push each other.</summary>
+    private static Vector3 PlaceOf(in Gap touch, Shape moving, in Shape still)
+    {
+        if (touch.Distance + moving.Radius + still.Radius > Gap.CloseCores)
+            return touch.OnB;
+        moving.Center -= touch.Normal * (2 * Gap.CloseCores - touch.Distance);
+        return Gap.Between(moving, still).OnB;
     }
 }

@@ -1,0 +1,113 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.PhysicsCore;
+
+// What a script moves goes on whatever lies in its way, also where a floor or a wall leaves no room. Then the ground wins:
+// bodies stay on its side, and overlap what moves until that goes away.
+internal sealed partial class PhysicsWorld
+{
+    /// <summary>For each island: when the ground that it touches was last moved, and whether anything else presses on it.</summary>
+    private readonly List<(int LastMove, bool IsPressed)> _grounds = [];
+
+    /// <summary>The ground's contacts come last, and so have the last word.</summary>
+    private void AddContacts(float seconds)
+    {
+        FindGrounds();
+        foreach (ContactPair pair in _pairs)
+        {
+            if (!pair.IsGround)
+                AddContacts(pair, seconds, isFirm: false);
+        }
+        _solver.BeginGround();
+        Span<int> islands = CollectionsMarshal.AsSpan(_islands);
+        foreach (ContactPair pair in _pairs)
+        {
+            if (pair.IsGround)
+                AddContacts(pair, seconds, _grounds[RootOf(islands, MovableOf(pair)!.Index)].IsPressed);
+        }
+    }
+
+    private void AddContacts(ContactPair pair, float seconds, bool isFirm)
+    {
+        if (!IsSolved(pair))
+            return;
+        LeaveOutPassing(pair, seconds);
+        int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
+        pair.FirstContact = _solver.ContactCount;
+        for (int i = 0; i < pair.ManifoldCount; i++)
+            _solver.AddContact(a, b, pair[i], seconds, isPush: pair.MeetsAfter is not null, isFirm);
+    }
+
+    /// <summary>Of all that an island touches and cannot push, the ground is what has stood still for the longest time.</summary>
+    private void FindGrounds()
+    {
+        Span<int> islands = CollectionsMarshal.AsSpan(_islands);
+        CollectionsMarshal.SetCount(_grounds, islands.Length);
+        Span<(int LastMove, bool IsPressed)> grounds = CollectionsMarshal.AsSpan(_grounds);
+        grounds.Fill((int.MaxValue, false));
+        foreach (ContactPair pair in _pairs)
+        {
+            pair.IsGround = false;
+            if (pair.ManifoldCount == 0 || MovableOf(pair) is not { } body)
+                continue;
+            ref int lastMove = ref grounds[RootOf(islands, body.Index)].LastMove;
+            lastMove = Math.Min(lastMove, LastMoveOf(pair));
+        }
+        foreach (ContactPair pair in _pairs)
+        {
+            if (pair.ManifoldCount == 0 || MovableOf(pair) is not { } body)
+                continue;
+            ref (int LastMove, bool IsPressed) ground = ref grounds[RootOf(islands, body.Index)];
+            pair.IsGround = LastMoveOf(pair) == ground.LastMove && ground.LastMove != int.MaxValue;
+            ground.IsPressed |= !pair.IsGround;
+        }
+    }
+
+    /// <summary>The body of a pair whose other side cannot be pushed; null when both can.</summary>
+    private static Rigidbody? MovableOf(ContactPair pair) => (pair.BodyA, pair.BodyB) switch
+    {
+        ({ IsDynamic: true }, { IsDynamic: true }) => null,
+        ({ IsDynamic: true } body, _) => body,
+        (_, var body) => body,
+    };
+
+    /// <summary>What has a body of its own is there to be moved.</summary>
+    private static int LastMoveOf(ContactPair pair)
+    {
+        Collider still = pair.BodyA is { IsDynamic: true } ? pair.B : pair.A;
+        return still.Body is null ? still.LastMove : int.MaxValue;
+    }
+
+    /// <summary>
+    /// The middle of what touches the ground does not get to its other side: from there the way out leads on. A thin board
+    /// that falls flat would get there in one step, without ever being fast.
+    /// </summary>
+    private void KeepSide(Rigidbody body)
+    {
+        const float above = 1e-3f; // metres
+        foreach (Collider part in body.Parts)
+        {
+            if (part.GroundRound != _groundRound)
+                continue;
+            Vector3 center = part.Shape.Center, way = body.PartAt(part, 0, 0).Center - center;
+            for (ContactPair? pair = part.Ground; pair is not null; pair = NextOf(pair, part))
+            {
+                for (int i = 0; i < pair.ManifoldCount; i++)
+                {
+                    Vector3 outward = Seams.NormalTo(part, pair, pair[i]);
+                    float approach = -Vector3.Dot(way, outward);
+                    if (approach <= 0)
+                        continue;
+                    float height = part.Shape.Reach(-outward) + Vector3.Dot(center, outward) + pair[i].Separation();
+                    if (approach < height || !pair.IsGround
+                        || !RayCasts.Cast(pair.GroundOf(part), center, Vector3.Normalize(way), way.Length() + above, backFaces: false, out _))
+                        continue;
+                    Vector3 back = outward * (approach - height + above);
+                    body.HoldBack(body.SimulatedPosition + back);
+                    way += back;
+                }
+            }
+        }
+    }
+}

@@ -289,6 +289,29 @@ public sealed class ContactTests : PhysicsTest
         }
     }
 
+    /// <summary>Whatever its form and heading, and also in a game that is seen from the side.</summary>
+    [Theory]
+    [InlineData(0, BodyConstraints.None)]
+    [InlineData(35, BodyConstraints.None)]
+    [InlineData(0, BodyConstraints.FreezePositionZ | BodyConstraints.FreezeRotationX | BodyConstraints.FreezeRotationY)]
+    public void A_low_table_slides_straight_on_until_friction_stops_it(float heading, BodyConstraints constraints)
+    {
+        AddFloor();
+        GameObject table = Add("table", new Vector3(0, 0.3f, 0));
+        table.AddComponent<BoxCollider>()!.Size = new Vector3(1.4f, 0.2f, 0.6f);
+        foreach (float x in (float[])[-0.6f, 0.6f])
+        {
+            var foot = table.AddComponent<BoxCollider>()!;
+            (foot.Center, foot.Size) = (new Vector3(x, -0.2f, 0), new Vector3(0.2f, 0.2f, 0.6f));
+        }
+        table.Transform.EulerAngles = new Vector3(0, heading, 0);
+        var body = table.AddComponent<Rigidbody>()!;
+        body.Constraints = constraints;
+        body.Velocity = new Vector3(6, 0, 0);
+        Step(100);
+        AssertNear(new Vector3(36 / (2 * 0.6f * 9.81f), 0.3f, 0), body.Position, 0.1f);
+    }
+
     /// <summary>Nothing bounces, also not off something light that the ground holds.</summary>
     [Theory]
     [InlineData(1, 1)]

@@ -60,20 +60,59 @@ public sealed class MeshColliderTests : PhysicsTest
         Assert.False(Scene.Raycast(new Vector3(3, 5, -4.5f), -Vector3.UnitY, out _));
     }
 
+    /// <summary>
+    /// The same surface of other triangles: edges end in the middle of others, and corners that belong together are not quite
+    /// in one place.
+    /// </summary>
+    private static Mesh Cut(Mesh mesh)
+    {
+        var random = new Random(3);
+        var corners = new List<Vector3>();
+        ReadOnlySpan<int> indices = mesh.GetIndices(0);
+        for (int i = 0; i < indices.Length; i += 3)
+            Add(mesh.Vertices[indices[i]], mesh.Vertices[indices[i + 1]], mesh.Vertices[indices[i + 2]], 4);
+        var cut = new Mesh();
+        cut.SetVertices([.. corners]);
+        cut.SetIndices([.. Enumerable.Range(0, corners.Count)]);
+        return cut;
+
+        void Add(Vector3 a, Vector3 b, Vector3 c, int cuts)
+        {
+            if (cuts == 0)
+            {
+                foreach (Vector3 corner in (ReadOnlySpan<Vector3>)[a, b, c])
+                    corners.Add(corner + (new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) - new Vector3(0.5f)) * 2e-5f);
+                return;
+            }
+            Vector3 between = Vector3.Lerp(a, b, 0.3f + 0.4f * random.NextSingle());
+            Add(b, c, between, cuts - 1);
+            Add(c, a, between, cuts - 1);
+        }
+    }
+
     /// <summary>Most of the casts meet an edge or a corner, where several triangles end.</summary>
-    [Fact]
-    public void A_sphere_cast_meets_a_mesh_in_the_direction_in_which_it_meets_the_same_solid()
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    [InlineData(0.2f, false)] // as sharp as a knife
+    [InlineData(0.2f, true)]
+    public void A_sphere_cast_meets_a_mesh_in_the_direction_in_which_it_meets_the_same_solid(float width, bool isCut)
     {
         var random = new Random(5);
-        Transform solid = AddBox(Vector3.Zero, Vector3.One).Transform, mesh = Add("mesh", new Vector3(50, 0, 0)).Transform;
-        mesh.GameObject.AddComponent<MeshCollider>()!.SharedMesh = PrimitiveMeshes.Get(PrimitiveKind.Cube);
+        _mesh.SetVertices([new(0, -0.5f, -0.5f), new(0, -0.5f, 0.5f), new(width, 0, -0.5f), new(width, 0, 0.5f), new(0, 0.5f, -0.5f), new(0, 0.5f, 0.5f)]);
+        _mesh.SetIndices([0, 2, 3, 0, 3, 1, 2, 4, 5, 2, 5, 3, 4, 0, 1, 4, 1, 5, 0, 4, 2, 1, 3, 5]);
+        var solid = Add("solid", Vector3.Zero).AddComponent<MeshCollider>()!;
+        solid.Convex = true;
+        solid.SharedMesh = _mesh;
+        var surface = Add("surface", new Vector3(50, 0, 0)).AddComponent<MeshCollider>()!;
+        surface.SharedMesh = isCut ? Cut(_mesh) : _mesh;
         for (int i = 0; i < 1000; i++)
         {
             Vector3 direction = Vector3.Normalize(Any()), from = Any() * 0.6f - direction * 3;
-            solid.Rotation = mesh.Rotation = Quaternion.Normalize(new Quaternion(Any(), 0.5f));
+            solid.Transform.Rotation = surface.Transform.Rotation = Quaternion.Normalize(new Quaternion(Any(), 0.5f));
             if (Scene.SphereCast(from, 0.2f, direction, out RaycastHit expected, 10) && Vector3.Dot(expected.Normal, direction) < -0.2f)
             {
-                Assert.True(Scene.SphereCast(from + mesh.Position, 0.2f, direction, out RaycastHit hit, 10));
+                Assert.True(Scene.SphereCast(from + surface.Transform.Position, 0.2f, direction, out RaycastHit hit, 10));
                 AssertNear(expected.Normal, hit.Normal, 0.02f);
             }
         }
@@ -82,11 +121,15 @@ public sealed class MeshColliderTests : PhysicsTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Things_slide_over_the_edges_between_triangles(bool isBox)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Things_slide_over_the_edges_between_triangles(bool isBox, bool isCut)
     {
-        AddGround();
+        MeshCollider ground = AddGround();
+        if (isCut)
+            ground.SharedMesh = Cut(_mesh);
         Collider slider = isBox ? AddBox(new Vector3(-4, 0.5f, 0.2f), Vector3.One) : AddSphere(new Vector3(-4, 0.5f, 0.2f), 0.5f);
         var body = slider.GameObject.AddComponent<Rigidbody>()!;
         body.Velocity = new Vector3(6, 0, 0);
@@ -100,6 +143,36 @@ public sealed class MeshColliderTests : PhysicsTest
         AssertNear(0.5f, highest, 0.01f);
         AssertNear(0.2f, body.Position.Z, 0.05f);
         Assert.True(body.Position.X > -1.5f);
+    }
+
+    /// <summary>It comes down on an edge or a corner, and each triangle below it knows of a part of its face only.</summary>
+    [Fact]
+    public void A_box_that_falls_on_a_flat_mesh_tumbles_as_on_a_solid_floor()
+    {
+        AddFloor();
+        MeshCollider ground = AddGround();
+        ground.SharedMesh = Cut(_mesh);
+        ground.Transform.Position = new Vector3(200, 0, 0);
+        var random = new Random(1);
+        for (int i = 0; i < 20; i++)
+        {
+            var rotation = Quaternion.Normalize(new Quaternion(random.NextSingle(), random.NextSingle(), random.NextSingle(), random.NextSingle()));
+            var velocity = new Vector3(4 * random.NextSingle() - 2, -2, 4 * random.NextSingle() - 2);
+            Rigidbody[] bodies = [.. new[] { default, ground.Transform.Position }.Select(place => Drop(place + new Vector3(0, 0.8f, 0)))];
+            Step(30);
+            AssertNear(bodies[0].Position, bodies[1].Position - ground.Transform.Position, 0.05f);
+            foreach (Rigidbody body in bodies)
+                EngineObject.DestroyImmediate(body.GameObject);
+
+            Rigidbody Drop(Vector3 place)
+            {
+                BoxCollider box = AddBox(place, new Vector3(0.5f));
+                box.Transform.Rotation = rotation;
+                var body = box.GameObject.AddComponent<Rigidbody>()!;
+                body.Velocity = velocity;
+                return body;
+            }
+        }
     }
 
     [Fact]

@@ -120,6 +120,38 @@ public sealed class SeamTests : PhysicsTest
         Assert.All(bodies, body => AssertNear(0.05f, body.Position.Y, 0.005f));
     }
 
+    /// <summary>The sides that closed blocks turn to each other are faces too.</summary>
+    [Fact]
+    public void What_lies_on_one_mesh_of_blocks_stays_and_what_slides_over_it_is_not_held()
+    {
+        const int count = 60;
+        var vertices = new List<Vector3>();
+        var indices = new List<int>();
+        for (int i = 0; i < count; i++)
+        {
+            foreach (int corner in (ReadOnlySpan<int>)[0, 2, 3, 0, 3, 1, 4, 5, 7, 4, 7, 6, 0, 1, 5, 0, 5, 4, 2, 6, 7, 2, 7, 3, 0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5])
+                indices.Add(8 * i + corner);
+            for (int corner = 0; corner < 8; corner++)
+                vertices.Add(new Vector3((i + (corner & 1)) * Width, (corner >> 1 & 1) - 1, (corner >> 2) * 6));
+        }
+        var mesh = new Mesh();
+        mesh.SetVertices([.. vertices]);
+        mesh.SetIndices([.. indices]);
+        Add("blocks", Vector3.Zero).AddComponent<MeshCollider>()!.SharedMesh = mesh;
+
+        var crates = new List<(Rigidbody Body, Vector3 End)>();
+        for (int i = 0; i < 12; i++)
+        {
+            var place = new Vector3(1 + 1.33f * i, 0.25f, 1);
+            crates.Add((AddBox(place, new Vector3(0.5f)).GameObject.AddComponent<Rigidbody>()!, place));
+        }
+        Rigidbody slider = AddBox(new Vector3(1, 0.25f, 4), new Vector3(0.5f)).GameObject.AddComponent<Rigidbody>()!;
+        slider.Velocity = new Vector3(10, 0, 0);
+        crates.Add((slider, new Vector3(1 + 10 * 10 / (2 * 0.6f * 9.81f), 0.25f, 4)));
+        Step(150);
+        Assert.All(crates, crate => AssertNear(crate.End, crate.Body.Position, 0.2f));
+    }
+
     /// <summary>Its top begins at the corner.</summary>
     private Transform AddTile(Tile kind, Vector3 corner)
     {

@@ -230,7 +230,8 @@ internal sealed class ContactSolver
         Prepare(ref c.Slide1, Vector3.Cross(toMiddleA, c.Tangent1), Vector3.Cross(toMiddleB, c.Tangent1), c.Tangent1, driveA, driveB);
         Prepare(ref c.Slide2, Vector3.Cross(toMiddleA, c.Tangent2), Vector3.Cross(toMiddleB, c.Tangent2), c.Tangent2, driveA, driveB);
         Prepare(ref c.Twist, normal, normal, Vector3.Zero, driveA, driveB);
-        c.Slide1.Mass = c.Slide2.Mass = MathF.Min(c.Slide1.Mass, c.Slide2.Mass); // or what slides would be turned aside
+        if (c.Slide1.Mass > 0 && c.Slide2.Mass > 0)
+            c.Slide1.Mass = c.Slide2.Mass = MathF.Min(c.Slide1.Mass, c.Slide2.Mass); // or what slides would be turned aside
         c.Slide1.Impulse = Vector3.Dot(manifold.Friction, c.Tangent1);
         c.Slide2.Impulse = Vector3.Dot(manifold.Friction, c.Tangent2);
         c.Twist.Impulse = manifold.Twist;

@@ -81,16 +81,17 @@ internal struct Manifold
             return;
         }
 
+        const float rounding = 1e-4f; // metres
         int carrying = 0;
         foreach (float separation in separations)
-            carrying += isUneven && separation <= 0 ? 1 : 0;
+            carrying += isUneven && separation <= rounding ? 1 : 0;
         for (int i = 0; i < points.Length && carrying is > 0 and <= MaximumSpots; i++)
         {
-            if (separations[i] <= 0)
+            if (separations[i] <= rounding)
                 Add(points[i], separations[i]);
         }
 
-        float highest = carrying > MaximumSpots ? 0 : float.MaxValue;
+        float highest = carrying > MaximumSpots ? rounding : float.MaxValue;
         while (Count < MaximumSpots)
         {
             int best = -1;

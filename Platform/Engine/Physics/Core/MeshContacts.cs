@@ -11,8 +11,15 @@ internal static class MeshContacts
 
     private const int MaximumSpots = 64;
 
+    /// <summary>The cosine of the angle between two directions that are as good as the same.</summary>
+    private const float SameDirection = 0.99999f;
+
+    /// <summary>Corners and edges of a surface that are no farther apart, in metres, are one.</summary>
+    private const float SamePlace = 1e-3f;
+
     // Physics runs on the main thread, one search at a time.
     private static readonly List<int> Nearby = [];
+    private static readonly List<int> Around = [];
     private static readonly List<Touch> Touches = [];
 
     private readonly record struct Touch(int Triangle, Gap Gap);
@@ -28,7 +35,7 @@ internal static class MeshContacts
         Span<float> separations = stackalloc float[MaximumSpots];
         Span<int> directions = stackalloc int[MaximumSpots];
         int spots = 0, count = 0;
-        FindTouches(mesh, other);
+        FindTouches(mesh, other, Contacts.Margin);
         foreach (ref readonly Touch touch in CollectionsMarshal.AsSpan(Touches))
         {
             int direction = 0;
@@ -70,22 +77,70 @@ internal static class MeshContacts
             }
             if (own == 0)
                 continue;
+            if (own > 1)
+                LayFlat(mesh, other, normals[direction], ownPoints, ownSeparations, ref own);
             manifolds[kept] = new Manifold { Normal = normals[direction], Triangle = triangles[direction] };
             manifolds[kept++].AddBest(ownPoints[..own], ownSeparations[..own], isUneven: true);
         }
         return kept;
     }
 
+    /// <summary>
+    /// On level ground, however that is cut, only the corners of a face that lies on it count. Nothing changes where there is a
+    /// bump below the face, or no ground below one of its corners.
+    /// </summary>
+    private static void LayFlat(in Shape mesh, in Shape other, Vector3 normal, Span<Vector3> points, Span<float> separations, ref int count)
+    {
+        const float level = 5e-4f; // metres
+        float height = HeightOf(points[0], separations[0]);
+        for (int i = 1; i < count; i++)
+        {
+            if (MathF.Abs(HeightOf(points[i], separations[i]) - height) > level)
+                return;
+        }
+        Span<Vector3> corners = stackalloc Vector3[ConvexHull.MaximumFaceCorners];
+        corners = corners[..other.Face(-normal, corners)];
+        foreach (Vector3 corner in corners)
+        {
+            if (!IsGround(mesh, corner - normal * (Vector3.Dot(corner, normal) - height), normal))
+                return;
+        }
+        count = 0;
+        foreach (Vector3 corner in corners)
+        {
+            float separation = Vector3.Dot(corner, normal) - height;
+            if (separation > Contacts.Margin)
+                continue;
+            points[count] = corner - normal * (separation * 0.5f);
+            separations[count++] = separation;
+        }
+
+        float HeightOf(Vector3 point, float separation) => Vector3.Dot(point, normal) - separation * 0.5f;
+    }
+
+    /// <summary>Whether a place lies on the surface, which looks about that way there.</summary>
+    private static bool IsGround(in Shape mesh, Vector3 place, Vector3 normal)
+    {
+        place = mesh.Axes.TransposedTimes(place - mesh.Center);
+        normal = mesh.Axes.TransposedTimes(normal);
+        Around.Clear();
+        mesh.Mesh.Overlap(new Bounds(place, new Vector3(SamePlace)), Around);
+        foreach (int triangle in Around)
+        {
+            mesh.Mesh.Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+            if (Vector3.Dot(mesh.Mesh.NormalOf(triangle), normal) > 0.99f
+                && Simplex.ClosestOnTriangle(default, a - place, b - place, c - place).LengthSquared() < SamePlace * SamePlace)
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>The deepest overlap of a mesh (A) with a convex shape (B), or the smallest gap up to a maximum.</summary>
     public static bool TryDeepest(in Shape mesh, in Shape other, float maximum, out Gap deepest)
     {
-        deepest = new Gap { Distance = float.MaxValue };
-        foreach (int triangle in FindNearby(mesh, other.Bounds, maximum))
-        {
-            if (TryGap(mesh, triangle, other, maximum, out Gap gap) && gap.Distance < deepest.Distance)
-                deepest = gap;
-        }
-        return deepest.Distance <= maximum;
+        FindTouches(mesh, other, maximum);
+        deepest = Touches.Count > 0 ? Touches[0].Gap : default;
+        return Touches.Count > 0;
     }
 
     /// <summary>Whether a convex shape touches the surface, from whichever side.</summary>
@@ -102,6 +157,7 @@ internal static class MeshContacts
     /// <summary>Moves a convex shape until it meets the front of a triangle.</summary>
     public static bool Cast(in Shape moving, in Shape mesh, Vector3 direction, float maximum, out CastHit hit)
     {
+        const float atOnce = 5e-4f; // metres
         hit = new CastHit { Distance = maximum };
         Bounds swept = moving.Bounds;
         swept.Encapsulate(new Bounds(swept.Center + direction * maximum, swept.Extents));
@@ -110,7 +166,7 @@ internal static class MeshContacts
         foreach (int triangle in FindNearby(mesh, swept, 0))
         {
             Vector3 normal = mesh.Axes.Times(mesh.Mesh.NormalOf(triangle));
-            float approach = -Vector3.Dot(normal, direction), reach = MathF.Min(hit.Distance + ShapeCasts.Touching, maximum);
+            float approach = -Vector3.Dot(normal, direction), reach = MathF.Min(hit.Distance + atOnce, maximum);
             if (approach <= 0)
                 continue;
             Shape face = FaceOf(mesh, triangle);
@@ -120,8 +176,8 @@ internal static class MeshContacts
                 continue;
 
             // Triangles that share the edge or corner are met at once, and not each of them knows its direction.
-            bool isCandidateOwn = IsOwnContact(mesh, triangle, face, normal, candidate.Point, candidate.Normal);
-            float handicap = isCandidateOwn == isOwn ? 0 : isOwn ? ShapeCasts.Touching : -ShapeCasts.Touching;
+            bool isCandidateOwn = IsOwnContact(mesh, normal, candidate.Point, candidate.Normal, moving.Radius);
+            float handicap = isCandidateOwn == isOwn ? 0 : isOwn ? atOnce : -atOnce;
             if (met >= 0 && candidate.Distance + handicap >= hit.Distance)
                 continue;
             if (!isCandidateOwn)
@@ -139,19 +195,51 @@ internal static class MeshContacts
     }
 
     /// <summary>Fills the list of touching triangles, the deepest first: should there be too many, the others go.</summary>
-    private static void FindTouches(in Shape mesh, in Shape other)
+    private static void FindTouches(in Shape mesh, in Shape other, float maximum)
     {
         Touches.Clear();
-        foreach (int triangle in FindNearby(mesh, other.Bounds, Contacts.Margin))
+        foreach (int triangle in FindNearby(mesh, other.Bounds, maximum))
         {
-            if (TryGap(mesh, triangle, other, Contacts.Margin, out Gap gap))
+            if (TryGap(mesh, triangle, other, maximum, out Gap gap))
                 Touches.Add(new Touch(triangle, gap));
         }
+        if (Touches.Count < 2)
+            return;
         Touches.Sort(static (a, b) =>
         {
             int order = a.Gap.Distance.CompareTo(b.Gap.Distance);
             return order != 0 ? order : a.Triangle.CompareTo(b.Triangle);
         });
+        if (other.Radius == 0)
+            LeaveOutHidden(mesh);
+    }
+
+    /// <summary>
+    /// What lies on blocks sinks in a little, and there meets the sides that they turn to each other. All of such a side is
+    /// behind the face that carries, and that face goes on in front of it.
+    /// </summary>
+    private static void LeaveOutHidden(in Shape mesh)
+    {
+        Span<Touch> touches = CollectionsMarshal.AsSpan(Touches);
+        int kept = 0;
+        for (int i = 0; i < touches.Length; i++)
+        {
+            bool isHidden = false;
+            for (int k = 0; k < touches.Length && !isHidden; k++)
+                isHidden = IsBehind(mesh, touches[i], touches[k]) && !IsBehind(mesh, touches[k], touches[i]);
+            if (!isHidden)
+                touches[kept++] = touches[i];
+        }
+        CollectionsMarshal.SetCount(Touches, kept);
+    }
+
+    private static bool IsBehind(in Shape mesh, in Touch touch, in Touch front)
+    {
+        const float level = 0.002f; // metres
+        const float steep = 0.7f; // the cosine of the angle between them: less is a bend of the ground
+        Vector3 up = front.Gap.Normal;
+        return Vector3.Dot(touch.Gap.Normal, up) < steep
+            && Vector3.Dot(FaceOf(mesh, touch.Triangle).Support(up) - front.Gap.OnA, up) <= level;
     }
 
     private static ReadOnlySpan<int> FindNearby(in Shape mesh, in Bounds bounds, float margin)
@@ -189,7 +277,12 @@ internal static class MeshContacts
         gap = Gap.Between(face, other, maximum);
         if (gap.Distance > maximum)
             return false;
-        if (IsOwnContact(mesh, triangle, face, normal, gap.OnA, gap.Normal))
+        if (Vector3.Dot(gap.Normal, normal) > SameDirection)
+        {
+            gap.Normal = normal; // the slightest slant would slow down what slides
+            return true;
+        }
+        if (IsOwnContact(mesh, normal, gap.OnA, gap.Normal, other.Radius))
             return true;
         if (gap.Distance + other.Radius > Gap.CloseCores)
             return false; // the neighbour is closer
@@ -202,28 +295,40 @@ internal static class MeshContacts
     }
 
     /// <summary>
-    /// Whether a contact belongs to a triangle. On an edge it does only as far as the surface bends away there: otherwise it
-    /// is the neighbour that is touched, and a push across the edge would be felt as a bump.
+    /// Whether a contact belongs to a triangle. On an edge or corner it does only where the surface, however it is cut, does
+    /// not go on towards the shape: otherwise a neighbour is closer, and a push across the edge would be felt as a bump.
     /// </summary>
-    private static bool IsOwnContact(in Shape mesh, int triangle, in Shape face, Vector3 normal, Vector3 place, Vector3 direction)
+    /// <param name="mesh">The surface.</param>
+    /// <param name="normal">Of the triangle.</param>
+    /// <param name="place">Where the triangle is touched.</param>
+    /// <param name="direction">From there to the shape.</param>
+    /// <param name="radius">Of the shape.</param>
+    private static bool IsOwnContact(in Shape mesh, Vector3 normal, Vector3 place, Vector3 direction, float radius)
     {
-        const float rounding = 0.003f;
-        float cosine = Vector3.Dot(normal, direction);
-        if (cosine > 0.99999f)
+        const float rounding = 2e-4f; // metres
+        const float slant = 0.003f; // the sine of an angle
+        const float behind = -0.02f; // the cosine of the angle from which on a triangle is seen from behind
+        if (Vector3.Dot(normal, direction) > SameDirection)
             return true;
-        if (cosine < -0.02f)
-            return false;
-        Vector3 leans = mesh.Mesh.LeansOf(triangle);
-        Vector3 seen = place - face.Center;
-        Vector3 a = face.Axes.X, b = face.Axes.Y, c = face.Axes.Z;
-        return IsWithin(a, b, leans.X) && IsWithin(b, c, leans.Y) && IsWithin(c, a, leans.Z);
 
-        bool IsWithin(Vector3 from, Vector3 to, float lean)
+        place = mesh.Axes.TransposedTimes(place - mesh.Center);
+        direction = mesh.Axes.TransposedTimes(direction);
+        float distance = radius > 0 ? radius : 0.1f; // from how far the shape looks at the surface
+        Around.Clear();
+        mesh.Mesh.Overlap(new Bounds(place, new Vector3(SamePlace)), Around);
+        foreach (int triangle in Around)
         {
-            Vector3 outward = Vector3.Normalize(Vector3.Cross(to - from, normal));
-            bool isOnEdge = Vector3.Dot(seen - from, outward) > -rounding;
-            return !isOnEdge || Vector3.Dot(direction, outward) <= lean + rounding;
+            if (Vector3.Dot(mesh.Mesh.NormalOf(triangle), direction) < behind)
+                continue;
+            mesh.Mesh.Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+            (a, b, c) = (a - place, b - place, c - place);
+            Vector3 here = Simplex.ClosestOnTriangle(default, a, b, c), next = Simplex.ClosestOnTriangle(direction * distance, a, b, c);
+            float beside = here.Length();
+            if (beside < SamePlace && Vector3.Distance(here, next) > beside + rounding + slant * distance
+                && Vector3.Dot(next, direction) > slant * next.Length())
+                return false;
         }
+        return true;
     }
 
     private static Vector2 SurfaceAt(in Shape face, Vector3 point)

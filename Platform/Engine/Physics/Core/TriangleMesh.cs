@@ -18,14 +18,11 @@ internal sealed class TriangleMesh
     private readonly Triangle[] _triangles;
     private readonly List<Node> _nodes = [];
 
-    /// <summary>Corners, the number of the triangle in the source, and how far things can lean over its edges.</summary>
+    /// <summary>Corners, and the number of the triangle in the source.</summary>
     private struct Triangle
     {
         public int A, B, C;
         public int Source;
-
-        /// <summary>For the edges AB, BC and CA.</summary>
-        public Vector3 Leans;
     }
 
     /// <summary>A box with two children, the first right behind it, or with a few triangles.</summary>
@@ -59,7 +56,6 @@ internal sealed class TriangleMesh
                 triangles.Add(triangle);
         }
         _triangles = [.. triangles];
-        MeasureLeans();
         if (_triangles.Length > 0)
             BuildNode(0, _triangles.Length);
     }
@@ -114,12 +110,6 @@ internal sealed class TriangleMesh
     public Vector3 NormalOf(int triangle) => Vector3.Normalize(Cross(_triangles[triangle]));
 
     public int SourceOf(int triangle) => _triangles[triangle].Source;
-
-    /// <summary>
-    /// For the edges AB, BC and CA: how far the normal of a contact on the edge can lean out over it, as a sine. 1 where the
-    /// surface ends, 0 where it goes on flat or bends inwards: there the neighbour is touched and not the edge.
-    /// </summary>
-    public Vector3 LeansOf(int triangle) => _triangles[triangle].Leans;
 
     /// <summary>The nearest triangle that a ray of unit direction meets, from the front or, when asked, from behind.</summary>
     /// <remarks>The margin tells by how many metres it may miss an edge.</remarks>
@@ -264,37 +254,4 @@ internal sealed class TriangleMesh
 
         float Middle(in Triangle t) => _vertices[t.A][axis] + _vertices[t.B][axis] + _vertices[t.C][axis];
     }
-
-    private void MeasureLeans()
-    {
-        var edges = new Dictionary<(Vector3 From, Vector3 To), int>();
-        for (int i = 0; i < _triangles.Length; i++)
-        {
-            for (int edge = 0; edge < 3; edge++)
-                edges.TryAdd(EdgeOf(_triangles[i], edge), i);
-        }
-        for (int i = 0; i < _triangles.Length; i++)
-        {
-            ref Triangle triangle = ref _triangles[i];
-            Vector3 normal = Cross(triangle);
-            for (int edge = 0; edge < 3; edge++)
-            {
-                (Vector3 from, Vector3 to) = EdgeOf(triangle, edge);
-                if (!edges.TryGetValue((to, from), out int neighbour))
-                {
-                    triangle.Leans[edge] = 1;
-                    continue;
-                }
-                Vector3 outward = Vector3.Normalize(Vector3.Cross(to - from, normal));
-                triangle.Leans[edge] = MathF.Max(Vector3.Dot(outward, Vector3.Normalize(Cross(_triangles[neighbour]))), 0);
-            }
-        }
-    }
-
-    private (Vector3 From, Vector3 To) EdgeOf(in Triangle t, int edge) => edge switch
-    {
-        0 => (_vertices[t.A], _vertices[t.B]),
-        1 => (_vertices[t.B], _vertices[t.C]),
-        _ => (_vertices[t.C], _vertices[t.A]),
-    };
 }

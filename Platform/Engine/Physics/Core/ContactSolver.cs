@@ -58,10 +58,10 @@ internal sealed class ContactSolver
     private const int PassesForMover = 8;
 
     /// <summary>
-    /// So many contacts may be solved once more in a step, and half as many as were solved anyway: hundreds that are pressed
-    /// together share the time that a few have for themselves.
+    /// So many contacts may be solved once more in a step, and an eighth of those that were solved anyway: hundreds that are
+    /// pressed together share the time that a few have for themselves.
     /// </summary>
-    private const int LeastPatience = 5000;
+    private const int LeastPatience = 4000;
 
     /// <summary>In metres or radians a second, whatever a body's own limits say: products with it still fit a float.</summary>
     private const float Fastest = 1e9f;
@@ -275,7 +275,7 @@ internal sealed class ContactSolver
     {
         float part = step / PartsPerStep;
         Span<Constraint> constraints = CollectionsMarshal.AsSpan(_constraints);
-        _patience = LeastPatience + PartsPerStep * constraints.Length;
+        _patience = LeastPatience + PartsPerStep * constraints.Length / 4;
         for (int i = 0; i < PartsPerStep; i++)
         {
             if (_hasTurntables)
@@ -401,6 +401,7 @@ internal sealed class ContactSolver
         }
     }
 
+    [MethodImpl(MethodImplOptions.NoInlining)]
     private void SolvePass<TPass>(Span<Constraint> constraints, float partsPerSecond)
         where TPass : struct, IPass
     {
@@ -415,13 +416,15 @@ internal sealed class ContactSolver
             if (c.Change > c.LeastBlow || TPass.IsRelaxing && c.Pressure > LastingMost(c))
                 _struck.Add(index);
         }
-        Settle<TPass>(constraints, partsPerSecond);
+        if (_struck.Count > 0)
+            Settle<TPass>(constraints, partsPerSecond);
     }
 
     /// <summary>
     /// Solves the contacts that are struck until they hardly change: in each pass a heavy thing loses only as much speed as the
     /// light one below it can take on.
     /// </summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
     private void Settle<TPass>(Span<Constraint> constraints, float partsPerSecond)
         where TPass : struct, IPass
     {
@@ -459,6 +462,7 @@ internal sealed class ContactSolver
             c.Spots[i].Row.Impulse *= share;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void Solve<TPass>(ref Constraint c, float partsPerSecond)
         where TPass : struct, IPass
     {

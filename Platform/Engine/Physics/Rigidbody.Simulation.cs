@@ -306,7 +306,7 @@ public sealed partial class Rigidbody
     /// </summary>
     private void ComeToRest(float step)
     {
-        Vector3 turning = Vector3.Transform(_angularVelocity, Quaternion.Conjugate(_rotation * _inertiaTensorRotation));
+        Vector3 turning = Vector3.Transform(_axes.TransposedTimes(_angularVelocity), Quaternion.Conjugate(_inertiaTensorRotation));
         float energy = 0.5f * (_velocity.LengthSquared() + Vector3.Dot(turning * turning, _inertiaTensor) / _mass);
         if (_restingTime == 0)
             (_swingingTime, _gainsEnergy) = (0, true); // it was fast or has been pushed

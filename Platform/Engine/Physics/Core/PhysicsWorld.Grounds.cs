@@ -14,24 +14,33 @@ internal sealed partial class PhysicsWorld
     private void AddContacts(float seconds)
     {
         FindGrounds();
+        Span<int> islands = CollectionsMarshal.AsSpan(_islands);
+        Span<(int LastMove, bool IsPressed)> grounds = CollectionsMarshal.AsSpan(_grounds);
         foreach (ContactPair pair in _pairs)
         {
+            pair.IsGround = false;
+            if (!IsSolved(pair))
+                continue;
+            if (MovableOf(pair) is { } body)
+            {
+                ref (int LastMove, bool IsPressed) ground = ref grounds[RootOf(islands, body.Index)];
+                int lastMove = LastMoveOf(pair);
+                pair.IsGround = lastMove == ground.LastMove && lastMove != int.MaxValue;
+                ground.IsPressed |= !pair.IsGround;
+            }
             if (!pair.IsGround)
                 AddContacts(pair, seconds, isFirm: false);
         }
         _solver.BeginGround();
-        Span<int> islands = CollectionsMarshal.AsSpan(_islands);
         foreach (ContactPair pair in _pairs)
         {
             if (pair.IsGround)
-                AddContacts(pair, seconds, _grounds[RootOf(islands, MovableOf(pair)!.Index)].IsPressed);
+                AddContacts(pair, seconds, grounds[RootOf(islands, MovableOf(pair)!.Index)].IsPressed);
         }
     }
 
     private void AddContacts(ContactPair pair, float seconds, bool isFirm)
     {
-        if (!IsSolved(pair))
-            return;
         LeaveOutPassing(pair, seconds);
         int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
         pair.FirstContact = _solver.ContactCount;
@@ -48,19 +57,10 @@ internal sealed partial class PhysicsWorld
         grounds.Fill((int.MaxValue, false));
         foreach (ContactPair pair in _pairs)
         {
-            pair.IsGround = false;
-            if (pair.ManifoldCount == 0 || MovableOf(pair) is not { } body)
+            if (!IsSolved(pair) || MovableOf(pair) is not { } body)
                 continue;
             ref int lastMove = ref grounds[RootOf(islands, body.Index)].LastMove;
             lastMove = Math.Min(lastMove, LastMoveOf(pair));
-        }
-        foreach (ContactPair pair in _pairs)
-        {
-            if (pair.ManifoldCount == 0 || MovableOf(pair) is not { } body)
-                continue;
-            ref (int LastMove, bool IsPressed) ground = ref grounds[RootOf(islands, body.Index)];
-            pair.IsGround = LastMoveOf(pair) == ground.LastMove && ground.LastMove != int.MaxValue;
-            ground.IsPressed |= !pair.IsGround;
         }
     }
 

@@ -57,6 +57,12 @@ internal sealed class ContactSolver
     private const int PassesForBlow = 32;
     private const int PassesForMover = 8;
 
+    /// <summary>
+    /// So many contacts may be solved once more in a step, and half as many as were solved anyway: hundreds that are pressed
+    /// together share the time that a few have for themselves.
+    /// </summary>
+    private const int LeastPatience = 5000;
+
     /// <summary>In metres or radians a second, whatever a body's own limits say: products with it still fit a float.</summary>
     private const float Fastest = 1e9f;
 
@@ -66,6 +72,7 @@ internal sealed class ContactSolver
     private readonly List<int> _struck = [];
     private bool _hasTurntables;
     private int _firstGround;
+    private int _patience;
 
     public int BodyCount { get; private set; }
 
@@ -250,6 +257,7 @@ internal sealed class ContactSolver
     {
         float part = step / PartsPerStep;
         Span<Constraint> constraints = CollectionsMarshal.AsSpan(_constraints);
+        _patience = LeastPatience + PartsPerStep * constraints.Length;
         for (int i = 0; i < PartsPerStep; i++)
         {
             if (_hasTurntables)
@@ -400,13 +408,14 @@ internal sealed class ContactSolver
     {
         for (int pass = 1; _struck.Count > 0; pass++)
         {
-            int left = 0;
+            int left = 0, passes = _patience > 0 ? PassesForBlow : 0;
+            _patience -= _struck.Count;
             foreach (int index in CollectionsMarshal.AsSpan(_struck))
             {
                 ref Constraint c = ref constraints[index];
                 Solve(ref c, partsPerSecond, isRelaxing);
                 bool isSettled = c.Change <= c.LeastBlow / 4;
-                if (!isSettled && pass < (c.IsMover ? PassesForMover : PassesForBlow))
+                if (!isSettled && pass < (c.IsMover ? Math.Min(passes, PassesForMover) : passes))
                     _struck[left++] = index;
                 else if (isRelaxing)
                     Weaken(ref c, !isSettled && c.IsMover ? 0 : MathF.Min(LastingMost(c) / c.Pressure, 1));
@@ -435,13 +444,12 @@ internal sealed class ContactSolver
         ref BodyState stateB = ref _states[c.B];
         Vector3 velocityA = stateA.Velocity, angularA = stateA.AngularVelocity;
         Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
-        c.Change = 0;
+        float pressure = 0, changes = 0;
         if (!isRelaxing)
-            Hold(ref c, c.Lasting, ref velocityA, ref angularA, ref velocityB, ref angularB);
+            changes = Hold(ref c, c.Lasting, ref velocityA, ref angularA, ref velocityB, ref angularB);
 
         Vector3 moved = stateB.Moved - stateA.Moved;
         float approach = Vector3.Dot(moved, c.Normal);
-        c.Pressure = 0;
         for (int i = 0; i < c.Count; i++)
         {
             ref NormalRow spot = ref c.Spots[i];
@@ -465,8 +473,8 @@ internal sealed class ContactSolver
             float change = impulse - row.Impulse;
             row.Impulse = impulse;
             spot.StepImpulse += change;
-            c.Pressure += impulse;
-            c.Change += MathF.Abs(change);
+            pressure += impulse;
+            changes += MathF.Abs(change);
             velocityA -= c.InverseMassA * c.Normal * change;
             velocityB += c.InverseMassB * c.Normal * change;
             angularA -= row.TurnA * change;
@@ -474,16 +482,18 @@ internal sealed class ContactSolver
         }
 
         if (isRelaxing)
-            Hold(ref c, c.Pressure, ref velocityA, ref angularA, ref velocityB, ref angularB);
+            changes += Hold(ref c, pressure, ref velocityA, ref angularA, ref velocityB, ref angularB);
+        c.Pressure = pressure;
+        c.Change = changes;
         Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
     }
 
     /// <summary>
     /// Friction takes its share of what presses in this very part, no more. What only pushes overlapping things apart holds
-    /// nothing.
+    /// nothing. Gives how much it has changed.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static void Hold(ref Constraint c, float pressure, ref Vector3 velocityA, ref Vector3 angularA, ref Vector3 velocityB, ref Vector3 angularB)
+    private static float Hold(ref Constraint c, float pressure, ref Vector3 velocityA, ref Vector3 angularA, ref Vector3 velocityB, ref Vector3 angularB)
     {
         float grip = Friction * pressure;
 
@@ -508,12 +518,12 @@ internal sealed class ContactSolver
         float change1 = slide1 - c.Slide1.Impulse, change2 = slide2 - c.Slide2.Impulse;
         c.Slide1.Impulse = slide1;
         c.Slide2.Impulse = slide2;
-        c.Change += MathF.Abs(change1) + MathF.Abs(change2);
         Vector3 push = c.Tangent1 * change1 + c.Tangent2 * change2;
         velocityA -= c.InverseMassA * push;
         velocityB += c.InverseMassB * push;
         angularA -= c.Slide1.TurnA * change1 + c.Slide2.TurnA * change2;
         angularB += c.Slide1.TurnB * change1 + c.Slide2.TurnB * change2;
+        return MathF.Abs(change1) + MathF.Abs(change2);
     }
 
     /// <summary>

@@ -90,7 +90,7 @@ internal sealed partial class PhysicsWorld
         {
             if (part.GroundRound != _groundRound)
                 continue;
-            Vector3 center = part.Shape.Center, way = body.PartAt(part, 0, 0).Center - center;
+            Vector3 center = part.Shape.Center, way = body.SimulatedPosition + body.SimulatedAxes.Times(part.PartShape.Center) - center;
             for (ContactPair? pair = part.Ground; pair is not null; pair = NextOf(pair, part))
             {
                 for (int i = 0; i < pair.ManifoldCount; i++)

@@ -181,9 +181,11 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
     [InlineData(BlendFactor.SrcAlpha, BlendFactor.OneMinusSrcAlpha)]
     [InlineData(BlendFactor.One, BlendFactor.OneMinusSrcAlpha)] // colours that are multiplied already
     [InlineData(BlendFactor.SrcAlpha, BlendFactor.One)] // adds its light
+    [InlineData(BlendFactor.DstColor, BlendFactor.Zero)] // multiplies
+    [InlineData(BlendFactor.Zero, BlendFactor.SrcColor)]
     public void Glass_leaves_no_hole_in_a_solid_picture(BlendFactor source, BlendFactor destination) => graphics.Run(() =>
     {
-        var glass = new Material(Shader.Find("Drovan/Unlit")!) { Color = new Color(1, 1, 1, 0.5f) };
+        var glass = new Material(Shader.Find("Drovan/Unlit")!) { Color = new Color(0.7f, 0.7f, 0.7f, 0.5f) };
         glass.EnableKeyword("_SURFACE_TYPE_TRANSPARENT");
         (string Name, float Value)[] states = [("_SrcBlend", (int)source), ("_DstBlend", (int)destination), ("_ZWrite", 0), ("_Cull", 0)];
         foreach ((string name, float value) in states)
@@ -193,13 +195,13 @@ public sealed class TargetTests(GraphicsThread graphics) : IDisposable
         pane.SetIndices([0, 1, 2]);
         RenderTexture target = Pictures.Target(2, 1);
         _commands.SetRenderTarget(target);
-        _commands.ClearRenderTarget(ClearFlags.All, Color.Black);
+        _commands.ClearRenderTarget(ClearFlags.All, new Color(0.4f, 0.4f, 0.4f));
         _commands.SetViewport(new Rect(0, 0, 1, 1));
         _commands.SetViewProjectionMatrices(Matrix4x4.Identity, Matrix4x4.Identity);
-        _commands.DrawMesh(pane, Matrix4x4.Identity, glass);
+        _commands.DrawMesh(pane, Matrix4x4.Identity, glass, pass: 0);
         Run();
         Color32[] seen = Pictures.Read(target);
-        Assert.True(seen[0].R > 100);
+        Assert.NotEqual(seen[1].R, seen[0].R);
         Assert.Equal((255, 255), (seen[0].A, seen[1].A));
     });
 

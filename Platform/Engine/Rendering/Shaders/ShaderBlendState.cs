@@ -7,12 +7,8 @@ internal sealed record ShaderBlendState
 
     internal StateValue DestinationColor { get; set; }
 
-    /// <summary>
-    /// Without one, that of the colours. But alpha is not weighed by itself, or glass would leave a hole in a solid picture.
-    /// </summary>
-    internal StateValue? SourceAlpha { get; set; }
-
-    internal StateValue DestinationAlpha { get; set; }
+    /// <summary>Source and destination. Without them alpha says how solid the picture is, and no glass makes a hole in it.</summary>
+    internal (StateValue Source, StateValue Destination)? Alpha { get; set; }
 
     internal StateValue Operation { get; set; }
 
@@ -20,12 +16,16 @@ internal sealed record ShaderBlendState
 
     internal BlendState Resolve(PropertySheet material)
     {
-        var source = (BlendFactor)SourceColor.Resolve(material);
+        (var source, var destination) = ((BlendFactor)SourceColor.Resolve(material), (BlendFactor)DestinationColor.Resolve(material));
+        (BlendFactor Source, BlendFactor Destination) alpha =
+            Alpha is { } given ? ((BlendFactor)given.Source.Resolve(material), (BlendFactor)given.Destination.Resolve(material))
+            : source == BlendFactor.DstColor || destination == BlendFactor.SrcColor ? (BlendFactor.Zero, BlendFactor.One) // only tints what is there
+            : (source == BlendFactor.SrcAlpha ? BlendFactor.One : source, destination);
         return new BlendState(
             source,
-            (BlendFactor)DestinationColor.Resolve(material),
-            SourceAlpha is { } alpha ? (BlendFactor)alpha.Resolve(material) : source == BlendFactor.SrcAlpha ? BlendFactor.One : source,
-            (BlendFactor)DestinationAlpha.Resolve(material),
+            destination,
+            alpha.Source,
+            alpha.Destination,
             (BlendOperation)Operation.Resolve(material),
             (BlendOperation)Operation.Resolve(material),
             (ColorWriteMask)ColorMask.Resolve(material));

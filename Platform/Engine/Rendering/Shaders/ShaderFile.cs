@@ -212,8 +212,7 @@ internal sealed partial class ShaderFile
             case "blend": // blend SOURCE DESTINATION [SOURCE DESTINATION for alpha]
                 _blend.SourceColor = Value<BlendFactor>(Word(words, 0));
                 _blend.DestinationColor = Value<BlendFactor>(Word(words, 1));
-                _blend.SourceAlpha = words.Length > 2 ? Value<BlendFactor>(words[2]) : null;
-                _blend.DestinationAlpha = words.Length > 2 ? Value<BlendFactor>(Word(words, 3)) : _blend.DestinationColor;
+                _blend.Alpha = words.Length > 2 ? (Value<BlendFactor>(words[2]), Value<BlendFactor>(Word(words, 3))) : null;
                 return true;
             case "blendop":
                 _blend.Operation = Value<BlendOperation>(Word(words, 0));

@@ -241,13 +241,34 @@ public sealed class CharacterControllerTests : PhysicsTest
         }
     }
 
+    /// <summary>Its height may say less than its shape.</summary>
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(0, 1)]
+    [InlineData(0.02f, 100)]
+    public void Small_corrections_of_its_place_do_not_hold_up_a_fall(float height, float scale)
+    {
+        CharacterController character = AddCharacter(new Vector3(0, 50, 0));
+        character.Transform.LocalScale = new Vector3(scale);
+        (character.Height, character.Radius) = (height, 0.5f / scale);
+        float start = character.Transform.Position.Y;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            character.Transform.Position += new Vector3(0.05f, 0, 0);
+            MainLoop.RunFrame(1 / 60f);
+            character.SimpleMove(Vector3.Zero);
+        }
+        AssertNear(9.81f / 2, start - character.Transform.Position.Y, 0.1f);
+    }
+
     /// <summary>Slower than it falls, it would touch the edge again on its way down. In front of the last one the ground is a step lower.</summary>
     [Theory]
-    [InlineData(20, 0.8f, 20)]
-    [InlineData(60, 0.3f, 20)]
-    [InlineData(200, 0.3f, 20)]
-    [InlineData(60, 0.3f, 0.2f)]
-    public void Leaves_an_edge_only_once_however_slowly_it_walks(int framesPerSecond, float speed, float drop)
+    [InlineData(20, 0.8f, 20, false)]
+    [InlineData(60, 0.3f, 20, false)]
+    [InlineData(60, 0.3f, 20, true)]
+    [InlineData(200, 0.3f, 20, false)]
+    [InlineData(60, 0.3f, 0.2f, false)]
+    public void Leaves_an_edge_only_once_however_slowly_it_walks(int framesPerSecond, float speed, float drop, bool inTwoMoves)
     {
         AddBox(new Vector3(-5, -1, 0), new Vector3(10, 2, 10));
         AddBox(new Vector3(0, -drop - 1, 0), new Vector3(20, 2, 10));
@@ -258,10 +279,31 @@ public sealed class CharacterControllerTests : PhysicsTest
         {
             bool wasGrounded = character.IsGrounded;
             fall = (wasGrounded ? 0 : fall) + 9.81f / framesPerSecond;
-            character.Move(new Vector3(speed, -fall, 0) / framesPerSecond);
+            if (inTwoMoves)
+                character.Move(new Vector3(speed, 0, 0) / framesPerSecond);
+            character.Move(new Vector3(inTwoMoves ? 0 : speed, -fall, 0) / framesPerSecond);
             leaves += wasGrounded && !character.IsGrounded ? 1 : 0;
         }
         Assert.Equal(1, leaves);
+    }
+
+    /// <summary>It has its middle beyond the edge, and sinks a little.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(200)]
+    public void Who_stops_on_an_edge_stays_there(int framesPerSecond)
+    {
+        AddBox(new Vector3(-5, -1, 0), new Vector3(10, 2, 10));
+        CharacterController character = AddCharacter(new Vector3(-0.2f, 0, 0));
+        float fall = 0;
+        for (int frame = 0; frame < 2 * framesPerSecond; frame++)
+        {
+            fall = (character.IsGrounded ? 0 : fall) + 9.81f / framesPerSecond;
+            float speed = character.Transform.Position.X < 0.39f ? 1 : 0;
+            character.Move(new Vector3(speed, -fall, 0) / framesPerSecond);
+        }
+        Assert.True(character.IsGrounded);
+        AssertNear(new Vector3(0.4f, 1, 0), character.Transform.Position, 0.1f);
     }
 
     /// <summary>The round end rolls over the edge, and only where it is steeper than the slope limit does the fall begin.</summary>

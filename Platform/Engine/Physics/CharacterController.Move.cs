@@ -18,6 +18,9 @@ public sealed partial class CharacterController
     /// <summary>Whether it stood on the ground after its last move up or down. A script may walk and fall in two moves.</summary>
     internal bool HasFooting { get; private set; }
 
+    /// <summary>The way that its last move was to make, if that led neither up nor down.</summary>
+    internal Vector3 Walk { get; private set; }
+
     /// <summary>Of the last move, by the time of the frame.</summary>
     public Vector3 Velocity { get; private set; }
 
@@ -53,6 +56,7 @@ public sealed partial class CharacterController
         Velocity = Time.DeltaTime > 0 ? moved / Time.DeltaTime : default;
         CollisionFlags = flags;
         HasFooting = IsGrounded || displacement.Y == 0 && HasFooting;
+        Walk = displacement.Y == 0 ? displacement : default;
 
         foreach (ControllerHit hit in hits)
             Tell(hit);
@@ -67,7 +71,7 @@ public sealed partial class CharacterController
     /// </summary>
     public bool SimpleMove(Vector3 speed)
     {
-        if (Transform.TimesPlaced != _timesPlaced && PutBy.Length() > Height)
+        if (Transform.TimesPlaced != _timesPlaced && PutBy.Length() > 2 * Shape.Bounds.Extents.Y)
             _fallSpeed = 0;
         float time = Time.DeltaTime;
         var side = new Vector3(speed.X, 0, speed.Z) * time;

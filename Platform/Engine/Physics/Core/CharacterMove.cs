@@ -32,6 +32,7 @@ internal ref struct CharacterMove
     private Shape _capsule;
     private float _skin;
     private Pressures? _pressures; // null while nothing has come into the capsule
+    private Vector3 _side; // where the character walks, also when it falls in a move of its own
     private bool _isAtEdge; // whether the last slide was held up by something that the lower round end met
 
     public CharacterMove(CharacterController controller, List<ControllerHit> hits)
@@ -51,6 +52,7 @@ internal ref struct CharacterMove
     /// <summary>Also a move that is too short to be made leaves what has come into the capsule, and finds the ground.</summary>
     public void Run(Vector3 displacement)
     {
+        _side = Flat(displacement) + _controller.Walk;
         if (_controller.EnableOverlapRecover)
             LeaveOverlaps();
         bool isMade = float.IsFinite(displacement.LengthSquared()) && !(displacement.Length() < _controller.MinMoveDistance);
@@ -275,8 +277,8 @@ internal ref struct CharacterMove
             float moved = Advance(direction, height, out CastHit hit);
             if (moved >= height - Rest)
                 return;
-            // Who has left the ground slides off an edge that is too steep to stand on, and does not land there again and again.
-            bool slidesOff = i == 0 && !_controller.HasFooting && hit.Normal.Y < _walkable && IsEdge(hit);
+            // Who walks off an edge that is too steep to stand on slides down there, and does not land on it again and again.
+            bool slidesOff = i == 0 && !_controller.HasFooting && hit.Normal.Y < _walkable && Vector3.Dot(_side, hit.Normal) > 0 && IsEdge(hit);
             if (!slidesOff)
                 Flags |= CollisionFlags.Below;
             if (!slidesOff && IsWalkable(hit))

@@ -78,6 +78,24 @@ internal sealed class ContactSolver
 
     public int ContactCount => _constraints.Count;
 
+    /// <summary>What a pass over the contacts is for. As types these leave two copies of the hot code, without its branches.</summary>
+    private interface IPass
+    {
+        static abstract bool IsRelaxing { get; }
+    }
+
+    /// <summary>Also pushes overlapping bodies apart.</summary>
+    private readonly struct Pushing : IPass
+    {
+        public static bool IsRelaxing => false;
+    }
+
+    /// <summary>Takes the velocities out again that only served for that.</summary>
+    private readonly struct Relaxing : IPass
+    {
+        public static bool IsRelaxing => true;
+    }
+
     /// <summary>One row of the equations: how a direction of movement at a contact shows in both bodies' turning.</summary>
     private struct Row
     {
@@ -264,13 +282,13 @@ internal sealed class ContactSolver
                 TurnLevers(constraints, MiddleOf(i));
             Accelerate(part);
             Continue(constraints);
-            SolvePass(constraints, 1 / part, isRelaxing: false);
+            SolvePass<Pushing>(constraints, 1 / part);
             foreach (ref BodyState state in States)
             {
                 state.Moved += state.Velocity * part;
                 state.Turned += state.AngularVelocity * part;
             }
-            SolvePass(constraints, 1 / part, isRelaxing: true);
+            SolvePass<Relaxing>(constraints, 1 / part);
         }
     }
 
@@ -374,7 +392,6 @@ internal sealed class ContactSolver
             for (int i = 0; i < c.Count; i++)
             {
                 ref readonly Row row = ref c.Spots[i].Row;
-                c.Spots[i].StepImpulse += row.Impulse;
                 push += c.Normal * row.Impulse;
                 turnA += row.TurnA * row.Impulse;
                 turnB += row.TurnB * row.Impulse;
@@ -384,27 +401,29 @@ internal sealed class ContactSolver
         }
     }
 
-    private void SolvePass(Span<Constraint> constraints, float partsPerSecond, bool isRelaxing)
+    private void SolvePass<TPass>(Span<Constraint> constraints, float partsPerSecond)
+        where TPass : struct, IPass
     {
         for (int i = 0; i < constraints.Length; i++)
         {
             // There and back: what one end of a pile has learned reaches the other within two passes.
-            int index = isRelaxing && i < _firstGround ? _firstGround - 1 - i : i;
+            int index = TPass.IsRelaxing && i < _firstGround ? _firstGround - 1 - i : i;
             ref Constraint c = ref constraints[index];
-            if (!isRelaxing)
+            if (!TPass.IsRelaxing)
                 c.Lasting = c.Pressure;
-            Solve(ref c, partsPerSecond, isRelaxing);
-            if (c.Change > c.LeastBlow || isRelaxing && c.Pressure > LastingMost(c))
+            Solve<TPass>(ref c, partsPerSecond);
+            if (c.Change > c.LeastBlow || TPass.IsRelaxing && c.Pressure > LastingMost(c))
                 _struck.Add(index);
         }
-        Settle(constraints, partsPerSecond, isRelaxing);
+        Settle<TPass>(constraints, partsPerSecond);
     }
 
     /// <summary>
     /// Solves the contacts that are struck until they hardly change: in each pass a heavy thing loses only as much speed as the
     /// light one below it can take on.
     /// </summary>
-    private void Settle(Span<Constraint> constraints, float partsPerSecond, bool isRelaxing)
+    private void Settle<TPass>(Span<Constraint> constraints, float partsPerSecond)
+        where TPass : struct, IPass
     {
         for (int pass = 1; _struck.Count > 0; pass++)
         {
@@ -413,11 +432,13 @@ internal sealed class ContactSolver
             foreach (int index in CollectionsMarshal.AsSpan(_struck))
             {
                 ref Constraint c = ref constraints[index];
-                Solve(ref c, partsPerSecond, isRelaxing);
+                for (int i = 0; TPass.IsRelaxing && i < c.Count; i++)
+                    c.Spots[i].StepImpulse -= c.Spots[i].Row.Impulse; // it counts once
+                Solve<TPass>(ref c, partsPerSecond);
                 bool isSettled = c.Change <= c.LeastBlow / 4;
                 if (!isSettled && pass < (c.IsMover ? Math.Min(passes, PassesForMover) : passes))
                     _struck[left++] = index;
-                else if (isRelaxing)
+                else if (TPass.IsRelaxing)
                     Weaken(ref c, !isSettled && c.IsMover ? 0 : MathF.Min(LastingMost(c) / c.Pressure, 1));
             }
             CollectionsMarshal.SetCount(_struck, left);
@@ -438,14 +459,15 @@ internal sealed class ContactSolver
             c.Spots[i].Row.Impulse *= share;
     }
 
-    private void Solve(ref Constraint c, float partsPerSecond, bool isRelaxing)
+    private void Solve<TPass>(ref Constraint c, float partsPerSecond)
+        where TPass : struct, IPass
     {
         ref BodyState stateA = ref _states[c.A];
         ref BodyState stateB = ref _states[c.B];
         Vector3 velocityA = stateA.Velocity, angularA = stateA.AngularVelocity;
         Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
         float pressure = 0, changes = 0;
-        if (!isRelaxing)
+        if (!TPass.IsRelaxing)
             changes = Hold(ref c, c.Lasting, ref velocityA, ref angularA, ref velocityB, ref angularB);
 
         Vector3 moved = stateB.Moved - stateA.Moved;
@@ -461,7 +483,7 @@ internal sealed class ContactSolver
             {
                 bias = separation * partsPerSecond; // it may close the gap, no more
             }
-            else if (!isRelaxing)
+            else if (!TPass.IsRelaxing)
             {
                 bias = MathF.Max(c.PushRate * MathF.Min(separation + RestingOverlap, 0), -c.MaximumPush);
                 massScale = c.MassScale;
@@ -472,7 +494,8 @@ internal sealed class ContactSolver
             float impulse = MathF.Max(row.Impulse - row.Mass * massScale * (velocity + bias) - impulseScale * row.Impulse, 0);
             float change = impulse - row.Impulse;
             row.Impulse = impulse;
-            spot.StepImpulse += change;
+            if (TPass.IsRelaxing)
+                spot.StepImpulse += impulse;
             pressure += impulse;
             changes += MathF.Abs(change);
             velocityA -= c.InverseMassA * c.Normal * change;
@@ -481,7 +504,7 @@ internal sealed class ContactSolver
             angularB += row.TurnB * change;
         }
 
-        if (isRelaxing)
+        if (TPass.IsRelaxing)
             changes += Hold(ref c, pressure, ref velocityA, ref angularA, ref velocityB, ref angularB);
         c.Pressure = pressure;
         c.Change = changes;

@@ -97,10 +97,10 @@ internal sealed partial class PhysicsWorld
                 {
                     Vector3 outward = Seams.NormalTo(part, pair, pair[i]);
                     float approach = -Vector3.Dot(way, outward);
-                    if (approach <= 0)
-                        continue;
+                    if (approach - pair[i].Separation() < part.Shape.HalfWidth / 4)
+                        continue; // far from it
                     float height = part.Shape.Reach(-outward) + Vector3.Dot(center, outward) + pair[i].Separation();
-                    if (approach < height || !pair.IsGround
+                    if (approach <= 0 || approach < height || !pair.IsGround
                         || !RayCasts.Cast(pair.GroundOf(part), center, Vector3.Normalize(way), way.Length() + above, backFaces: false, out _))
                         continue;
                     Vector3 back = outward * (approach - height + above);

@@ -19,6 +19,13 @@ public abstract class PhysicsTest : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>Takes everything away, for the next scene of the same test.</summary>
+    protected void Clear()
+    {
+        while (_root.Transform.ChildCount > 0)
+            EngineObject.DestroyImmediate(_root.Transform.GetChild(0).GameObject);
+    }
+
     protected GameObject Add(string name, Vector3 position)
     {
         var added = new GameObject(name);

@@ -408,7 +408,7 @@ internal sealed class ContactSolver
         for (int i = 0; i < constraints.Length; i++)
         {
             // There and back: what one end of a pile has learned reaches the other within two passes.
-            int index = TPass.IsRelaxing && i < _firstGround ? _firstGround - 1 - i : i;
+            int index = TPass.IsRelaxing || i >= _firstGround ? i : _firstGround - 1 - i;
             ref Constraint c = ref constraints[index];
             if (!TPass.IsRelaxing)
                 c.Lasting = c.Pressure;
@@ -471,8 +471,6 @@ internal sealed class ContactSolver
         Vector3 velocityA = stateA.Velocity, angularA = stateA.AngularVelocity;
         Vector3 velocityB = stateB.Velocity, angularB = stateB.AngularVelocity;
         float pressure = 0, changes = 0;
-        if (!TPass.IsRelaxing)
-            changes = Hold(ref c, c.Lasting, ref velocityA, ref angularA, ref velocityB, ref angularB);
 
         Vector3 moved = stateB.Moved - stateA.Moved;
         float approach = Vector3.Dot(moved, c.Normal);
@@ -508,8 +506,7 @@ internal sealed class ContactSolver
             angularB += row.TurnB * change;
         }
 
-        if (TPass.IsRelaxing)
-            changes += Hold(ref c, pressure, ref velocityA, ref angularA, ref velocityB, ref angularB);
+        changes += Hold(ref c, TPass.IsRelaxing ? pressure : c.Lasting, ref velocityA, ref angularA, ref velocityB, ref angularB);
         c.Pressure = pressure;
         c.Change = changes;
         Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);

@@ -441,8 +441,10 @@ internal sealed class ContactSolver
                 bool isSettled = c.Change <= c.LeastBlow / 4;
                 if (!isSettled && pass < (c.IsMover ? Math.Min(passes, PassesForMover) : passes))
                     _struck[left++] = index;
-                else if (TPass.IsRelaxing)
-                    Weaken(ref c, !isSettled && c.IsMover ? 0 : MathF.Min(LastingMost(c) / c.Pressure, 1));
+                else if (TPass.IsRelaxing && !isSettled && c.IsMover)
+                    Weaken(ref c, 0);
+                else if (TPass.IsRelaxing && c.Pressure > LastingMost(c))
+                    Weaken(ref c, LastingMost(c) / c.Pressure);
             }
             CollectionsMarshal.SetCount(_struck, left);
         }

@@ -120,6 +120,39 @@ public sealed class MeshColliderTests : PhysicsTest
         Vector3 Any() => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 2 - Vector3.One;
     }
 
+    /// <summary>As where a road was cut along two lines that lie side by side.</summary>
+    [Fact]
+    public void A_fast_ball_rolls_level_over_strips_that_are_hardly_wider_than_a_millimetre()
+    {
+        const float radius = 0.435f, strip = 0.0015f;
+        var vertices = new List<Vector3>();
+        var indices = new List<int>();
+        for (int i = 0; i < 60; i++)
+        {
+            float x = i / 2 * 0.37f + i % 2 * strip;
+            vertices.AddRange([new(x, 0, -1), new(x, 0, 0), new(x, 0, 1)]);
+            int at = 3 * i;
+            if (i < 59)
+                indices.AddRange([at, at + 1, at + 4, at, at + 4, at + 3, at + 1, at + 2, at + 5, at + 1, at + 5, at + 4]);
+        }
+        _mesh.SetVertices([.. vertices]);
+        _mesh.SetIndices([.. indices]);
+        Add("road", Vector3.Zero).AddComponent<MeshCollider>()!.SharedMesh = _mesh;
+        for (int start = 0; start < 20; start++)
+        {
+            var ball = AddSphere(new Vector3(0.5f + start * 0.02f, radius, 0.1f), radius).GameObject.AddComponent<Rigidbody>()!;
+            ball.MaxAngularVelocity = 100;
+            ball.Velocity = new Vector3(12, 0, 0);
+            ball.AngularVelocity = new Vector3(0, 0, -12 / radius);
+            while (ball.Position.X < 10)
+            {
+                Step(1);
+                AssertNear(radius, ball.Position.Y, 0.003f);
+            }
+            EngineObject.DestroyImmediate(ball.GameObject);
+        }
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]

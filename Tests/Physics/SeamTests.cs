@@ -124,20 +124,7 @@ public sealed class SeamTests : PhysicsTest
     [Fact]
     public void What_lies_on_one_mesh_of_blocks_stays_and_what_slides_over_it_is_not_held()
     {
-        const int count = 60;
-        var vertices = new List<Vector3>();
-        var indices = new List<int>();
-        for (int i = 0; i < count; i++)
-        {
-            foreach (int corner in (ReadOnlySpan<int>)[0, 2, 3, 0, 3, 1, 4, 5, 7, 4, 7, 6, 0, 1, 5, 0, 5, 4, 2, 6, 7, 2, 7, 3, 0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5])
-                indices.Add(8 * i + corner);
-            for (int corner = 0; corner < 8; corner++)
-                vertices.Add(new Vector3((i + (corner & 1)) * Width, (corner >> 1 & 1) - 1, (corner >> 2) * 6));
-        }
-        var mesh = new Mesh();
-        mesh.SetVertices([.. vertices]);
-        mesh.SetIndices([.. indices]);
-        Add("blocks", Vector3.Zero).AddComponent<MeshCollider>()!.SharedMesh = mesh;
+        AddBlocks(60, i => Bounds.FromMinMax(new Vector3(i * Width, -1, 0), new Vector3((i + 1) * Width, 0, 6)));
 
         var crates = new List<(Rigidbody Body, Vector3 End)>();
         for (int i = 0; i < 12; i++)
@@ -150,6 +137,43 @@ public sealed class SeamTests : PhysicsTest
         crates.Add((slider, new Vector3(1 + 10 * 10 / (2 * 0.6f * 9.81f), 0.25f, 4)));
         Step(150);
         Assert.All(crates, crate => AssertNear(crate.End, crate.Body.Position, 0.2f));
+    }
+
+    /// <summary>They lie on the edges of the steps, and rock there a little.</summary>
+    [Fact]
+    public void Crates_that_drop_onto_low_steps_of_a_mesh_come_to_rest_there()
+    {
+        const float rise = 0.005f, tread = 0.158f;
+        AddBlocks(13, i => Bounds.FromMinMax(new Vector3(-20, i * rise - 1, -10), new Vector3(-i * tread, i * rise, 10)));
+        var crates = new List<Rigidbody>();
+        for (int i = 0; i < 14; i++)
+        {
+            BoxCollider crate = AddBox(new Vector3(-1.33f + i * 0.002f, 0.465f, i - 7), new Vector3(0.65f, 0.8f, 0.7f));
+            crates.Add(crate.GameObject.AddComponent<Rigidbody>()!);
+            crates[i].Velocity = new Vector3(1.3f, 0, 0);
+        }
+        for (int i = 0; i < 500; i++)
+            Scene.Simulate(0.005f);
+        Assert.All(crates, crate => AssertNear(-1.2f, crate.Position.X, 0.1f));
+    }
+
+    /// <summary>One mesh of closed blocks.</summary>
+    private void AddBlocks(int count, Func<int, Bounds> block)
+    {
+        var vertices = new List<Vector3>();
+        var indices = new List<int>();
+        for (int i = 0; i < count; i++)
+        {
+            foreach (int corner in (ReadOnlySpan<int>)[0, 2, 3, 0, 3, 1, 4, 5, 7, 4, 7, 6, 0, 1, 5, 0, 5, 4, 2, 6, 7, 2, 7, 3, 0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5])
+                indices.Add(8 * i + corner);
+            Bounds bounds = block(i);
+            for (int corner = 0; corner < 8; corner++)
+                vertices.Add(bounds.Min + bounds.Size * new Vector3(corner & 1, corner >> 1 & 1, corner >> 2));
+        }
+        var mesh = new Mesh();
+        mesh.SetVertices([.. vertices]);
+        mesh.SetIndices([.. indices]);
+        Add("blocks", Vector3.Zero).AddComponent<MeshCollider>()!.SharedMesh = mesh;
     }
 
     /// <summary>Its top begins at the corner.</summary>

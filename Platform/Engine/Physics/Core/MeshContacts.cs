@@ -14,15 +14,28 @@ internal static class MeshContacts
     /// <summary>The cosine of the angle between two directions that are as good as the same.</summary>
     private const float SameDirection = 0.99999f;
 
+    /// <summary>The cosine of the angle between two sides of something: less is a bend of the ground.</summary>
+    private const float Steep = 0.7f;
+
+    /// <summary>The cosine of the angle from which on a triangle is seen from behind.</summary>
+    private const float Behind = -0.02f;
+
     /// <summary>Corners and edges of a surface that are no farther apart, in metres, are one.</summary>
     private const float SamePlace = 1e-3f;
 
     // Physics runs on the main thread, one search at a time.
     private static readonly List<int> Nearby = [];
+    private static int _nearbyNode;
     private static readonly List<int> Around = [];
     private static readonly List<Touch> Touches = [];
 
+    private static readonly Answer[] Answers = new Answer[16];
+    private static int _answerCount;
+
     private readonly record struct Touch(int Triangle, Gap Gap);
+
+    /// <summary>What <see cref="FindCloser"/> has answered.</summary>
+    private readonly record struct Answer(Vector3 Place, Vector3 Direction, float Facing);
 
     /// <summary>
     /// The contacts of a mesh (A) with a convex shape (B), one manifold for each direction. Gives their number.
@@ -87,7 +100,7 @@ internal static class MeshContacts
 
     /// <summary>
     /// On level ground, however that is cut, only the corners of a face that lies on it count. Nothing changes where there is a
-    /// bump below the face, or no ground below one of its corners.
+    /// bump below the face, or no ground below one of its corners that are close.
     /// </summary>
     private static void LayFlat(in Shape mesh, in Shape other, Vector3 normal, Span<Vector3> points, Span<float> separations, ref int count)
     {
@@ -100,19 +113,23 @@ internal static class MeshContacts
         }
         Span<Vector3> corners = stackalloc Vector3[ConvexHull.MaximumFaceCorners];
         corners = corners[..other.Face(-normal, corners)];
-        foreach (Vector3 corner in corners)
-        {
-            if (!IsGround(mesh, corner - normal * (Vector3.Dot(corner, normal) - height), normal))
-                return;
-        }
-        count = 0;
+        int low = 0;
         foreach (Vector3 corner in corners)
         {
             float separation = Vector3.Dot(corner, normal) - height;
             if (separation > Contacts.Margin)
                 continue;
-            points[count] = corner - normal * (separation * 0.5f);
-            separations[count++] = separation;
+            if (!IsGround(mesh, corner - normal * separation, normal))
+                return;
+            corners[low++] = corner;
+        }
+        if (low == 0)
+            return;
+        count = low;
+        for (int i = 0; i < low; i++)
+        {
+            separations[i] = Vector3.Dot(corners[i], normal) - height;
+            points[i] = corners[i] - normal * (separations[i] * 0.5f);
         }
 
         float HeightOf(Vector3 point, float separation) => Vector3.Dot(point, normal) - separation * 0.5f;
@@ -124,7 +141,7 @@ internal static class MeshContacts
         place = mesh.Axes.TransposedTimes(place - mesh.Center);
         normal = mesh.Axes.TransposedTimes(normal);
         Around.Clear();
-        mesh.Mesh.Overlap(new Bounds(place, new Vector3(SamePlace)), Around);
+        mesh.Mesh.Overlap(new Bounds(place, new Vector3(SamePlace)), Around, _nearbyNode);
         foreach (int triangle in Around)
         {
             mesh.Mesh.Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
@@ -176,7 +193,7 @@ internal static class MeshContacts
                 continue;
 
             // Triangles that share the edge or corner are met at once, and not each of them knows its direction.
-            bool isCandidateOwn = IsOwnContact(mesh, normal, candidate.Point, candidate.Normal, moving.Radius);
+            bool isCandidateOwn = IsOwnContact(mesh, normal, candidate.Point, candidate.Normal, moving.Radius, out _);
             float handicap = isCandidateOwn == isOwn ? 0 : isOwn ? atOnce : -atOnce;
             if (met >= 0 && candidate.Distance + handicap >= hit.Distance)
                 continue;
@@ -220,7 +237,14 @@ internal static class MeshContacts
     /// </summary>
     private static void LeaveOutHidden(in Shape mesh)
     {
+        const float wide = 0.925f; // the cosine of half of the angle from which on one can hide the other
         Span<Touch> touches = CollectionsMarshal.AsSpan(Touches);
+        int bend = 1;
+        while (bend < touches.Length && Vector3.Dot(touches[bend].Gap.Normal, touches[0].Gap.Normal) > wide)
+            bend++;
+        if (bend == touches.Length)
+            return;
+
         int kept = 0;
         for (int i = 0; i < touches.Length; i++)
         {
@@ -236,22 +260,23 @@ internal static class MeshContacts
     private static bool IsBehind(in Shape mesh, in Touch touch, in Touch front)
     {
         const float level = 0.002f; // metres
-        const float steep = 0.7f; // the cosine of the angle between them: less is a bend of the ground
         Vector3 up = front.Gap.Normal;
-        return Vector3.Dot(touch.Gap.Normal, up) < steep
+        return Vector3.Dot(touch.Gap.Normal, up) < Steep
             && Vector3.Dot(FaceOf(mesh, touch.Triangle).Support(up) - front.Gap.OnA, up) <= level;
     }
 
     private static ReadOnlySpan<int> FindNearby(in Shape mesh, in Bounds bounds, float margin)
     {
         Nearby.Clear();
+        _answerCount = 0;
         // The box, turned into the mesh's space.
         Matrix3 axes = mesh.Axes;
         Vector3 extents = bounds.Extents + new Vector3(margin);
         var local = new Bounds(
             axes.TransposedTimes(bounds.Center - mesh.Center),
             new Matrix3(Vector3.Abs(axes.X), Vector3.Abs(axes.Y), Vector3.Abs(axes.Z)).TransposedTimes(extents));
-        mesh.Mesh.Overlap(local, Nearby);
+        _nearbyNode = mesh.Mesh.NodeAround(new Bounds(local.Center, local.Extents + new Vector3(2 * SamePlace)));
+        mesh.Mesh.Overlap(local, Nearby, _nearbyNode);
         return CollectionsMarshal.AsSpan(Nearby);
     }
 
@@ -274,7 +299,9 @@ internal static class MeshContacts
             return false;
 
         Shape face = FaceOf(mesh, triangle);
-        gap = Gap.Between(face, other, maximum);
+        if (AreFarApart(face, other, maximum))
+            return false;
+        gap = Measure(face, other, maximum);
         if (gap.Distance > maximum)
             return false;
         if (Vector3.Dot(gap.Normal, normal) > SameDirection)
@@ -282,16 +309,42 @@ internal static class MeshContacts
             gap.Normal = normal; // the slightest slant would slow down what slides
             return true;
         }
-        if (IsOwnContact(mesh, normal, gap.OnA, gap.Normal, other.Radius))
+        if (IsOwnContact(mesh, normal, gap.OnA, gap.Normal, other.Radius, out float facing))
             return true;
-        if (gap.Distance + other.Radius > Gap.CloseCores)
-            return false; // the neighbour is closer
+        if (gap.Distance + other.Radius > Gap.CloseCores || facing > Steep && Vector3.Dot(gap.Normal, normal) < Steep)
+            return false; // the neighbour is closer, or carries the shape: at the top of a riser the tread does
 
         // The shape is in the surface, and the way out of this triangle alone can lead under the next one: it has to be up.
         gap.Distance = Vector3.Dot(gap.OnB - corner, normal);
         gap.Normal = normal;
         gap.OnA = gap.OnB - normal * gap.Distance;
         return gap.Distance <= maximum;
+    }
+
+    private static Gap Measure(in Shape face, in Shape other, float maximum)
+    {
+        if (other.Kind == ShapeKind.Sphere)
+        {
+            Vector3 onA = face.Center + Simplex.ClosestOnTriangle(other.Center - face.Center, face.Axes.X, face.Axes.Y, face.Axes.Z);
+            Vector3 apart = other.Center - onA;
+            float distance = apart.Length();
+            if (distance > Gap.CloseCores)
+            {
+                Vector3 normal = apart / distance;
+                return new Gap { Distance = distance - other.Radius, Normal = normal, OnA = onA, OnB = other.Center - normal * other.Radius };
+            }
+        }
+        return Gap.Between(face, other, maximum);
+    }
+
+    /// <summary>Whether boxes around both, along the shape's axes, tell that they do not touch. That is much cheaper than to measure the gap.</summary>
+    private static bool AreFarApart(in Shape face, in Shape other, float maximum)
+    {
+        Vector3 center = other.Axes.TransposedTimes(face.Center - other.Center);
+        Vector3 a = other.Axes.TransposedTimes(face.Axes.X), b = other.Axes.TransposedTimes(face.Axes.Y), c = other.Axes.TransposedTimes(face.Axes.Z);
+        Vector3 above = center + Vector3.Min(Vector3.Min(a, b), c), below = -center - Vector3.Max(Vector3.Max(a, b), c);
+        Vector3 apart = Vector3.Max(Vector3.Max(above, below) - other.Half, Vector3.Zero);
+        return apart.LengthSquared() > (other.Radius + maximum) * (other.Radius + maximum);
     }
 
     /// <summary>
@@ -303,32 +356,61 @@ internal static class MeshContacts
     /// <param name="place">Where the triangle is touched.</param>
     /// <param name="direction">From there to the shape.</param>
     /// <param name="radius">Of the shape.</param>
-    private static bool IsOwnContact(in Shape mesh, Vector3 normal, Vector3 place, Vector3 direction, float radius)
+    /// <param name="facing">How much the closer neighbour looks at the shape: the cosine of an angle.</param>
+    private static bool IsOwnContact(in Shape mesh, Vector3 normal, Vector3 place, Vector3 direction, float radius, out float facing)
     {
-        const float rounding = 2e-4f; // metres
-        const float slant = 0.003f; // the sine of an angle
-        const float behind = -0.02f; // the cosine of the angle from which on a triangle is seen from behind
+        facing = Behind;
         if (Vector3.Dot(normal, direction) > SameDirection)
             return true;
 
+        // Many triangles are touched at the same corner.
+        const float same = 1e-5f; // metres, and parts of a direction
+        for (int i = 1; i <= Math.Min(_answerCount, Answers.Length); i++)
+        {
+            ref readonly Answer known = ref Answers[(_answerCount - i) % Answers.Length];
+            if (Vector3.DistanceSquared(known.Place, place) > same * same || Vector3.DistanceSquared(known.Direction, direction) > same * same)
+                continue;
+            facing = known.Facing;
+            return facing == Behind;
+        }
+        facing = FindCloser(mesh, place, direction, radius);
+        Answers[_answerCount++ % Answers.Length] = new Answer(place, direction, facing);
+        return facing == Behind;
+    }
+
+    /// <summary>
+    /// Looks beside a place of the surface for more of it that is closer to a shape in some direction. Gives the cosine of the
+    /// angle between that direction and the one in which it looks, the greatest if there are several.
+    /// </summary>
+    private static float FindCloser(in Shape mesh, Vector3 place, Vector3 direction, float radius)
+    {
+        const float rounding = 2e-4f; // metres
+        const float slant = 0.003f; // the sine of an angle
+        const float least = 1e-5f; // metres
         place = mesh.Axes.TransposedTimes(place - mesh.Center);
         direction = mesh.Axes.TransposedTimes(direction);
         float distance = radius > 0 ? radius : 0.1f; // from how far the shape looks at the surface
+        float greatest = Behind;
         Around.Clear();
-        mesh.Mesh.Overlap(new Bounds(place, new Vector3(SamePlace)), Around);
+        mesh.Mesh.Overlap(new Bounds(place, new Vector3(SamePlace)), Around, _nearbyNode);
         foreach (int triangle in Around)
         {
-            if (Vector3.Dot(mesh.Mesh.NormalOf(triangle), direction) < behind)
+            float facing = Vector3.Dot(mesh.Mesh.NormalOf(triangle), direction);
+            if (facing <= greatest)
                 continue;
             mesh.Mesh.Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
             (a, b, c) = (a - place, b - place, c - place);
-            Vector3 here = Simplex.ClosestOnTriangle(default, a, b, c), next = Simplex.ClosestOnTriangle(direction * distance, a, b, c);
+            if (MathF.Max(MathF.Max(Vector3.Dot(a, direction), Vector3.Dot(b, direction)), Vector3.Dot(c, direction)) < least)
+                continue;
+            Vector3 next = Simplex.ClosestOnTriangle(direction * distance, a, b, c);
+            if (Vector3.Dot(next, direction) <= slant * next.Length())
+                continue;
+            Vector3 here = Simplex.ClosestOnTriangle(default, a, b, c);
             float beside = here.Length();
-            if (beside < SamePlace && Vector3.Distance(here, next) > beside + rounding + slant * distance
-                && Vector3.Dot(next, direction) > slant * next.Length())
-                return false;
+            if (beside < SamePlace && Vector3.Distance(here, next) > beside + rounding)
+                greatest = facing;
         }
-        return true;
+        return greatest;
     }
 
     private static Vector2 SurfaceAt(in Shape face, Vector3 point)

@@ -18,11 +18,12 @@ internal sealed class TriangleMesh
     private readonly Triangle[] _triangles;
     private readonly List<Node> _nodes = [];
 
-    /// <summary>Corners, and the number of the triangle in the source.</summary>
+    /// <summary>Corners, the number of the triangle in the source, and its direction.</summary>
     private struct Triangle
     {
         public int A, B, C;
         public int Source;
+        public Vector3 Normal;
     }
 
     /// <summary>A box with two children, the first right behind it, or with a few triangles.</summary>
@@ -52,7 +53,9 @@ internal sealed class TriangleMesh
         {
             int b = indices[i + 1], c = indices[i + 2];
             var triangle = new Triangle { A = indices[i], B = mirrored ? c : b, C = mirrored ? b : c, Source = i / 3 };
-            if (Cross(triangle).LengthSquared() > 1e-14f)
+            Vector3 cross = Cross(triangle);
+            triangle.Normal = Vector3.Normalize(cross);
+            if (cross.LengthSquared() > 1e-14f)
                 triangles.Add(triangle);
         }
         _triangles = [.. triangles];
@@ -65,8 +68,23 @@ internal sealed class TriangleMesh
 
     public Vector3 Half { get; }
 
-    /// <summary>Finds the triangles whose boxes a box meets. The order is always the same.</summary>
-    public void Overlap(in Bounds bounds, List<int> found)
+    /// <summary>The deepest node of the tree with all that a box meets: searches within the box can begin there.</summary>
+    public int NodeAround(in Bounds bounds)
+    {
+        int index = 0;
+        while (index < _nodes.Count && _nodes[index].TriangleCount == 0)
+        {
+            int second = _nodes[index].SecondChildOrFirstTriangle;
+            bool meetsFirst = Meets(_nodes[index + 1].Min, _nodes[index + 1].Max, bounds.Min, bounds.Max);
+            if (meetsFirst == Meets(_nodes[second].Min, _nodes[second].Max, bounds.Min, bounds.Max))
+                break;
+            index = meetsFirst ? index + 1 : second;
+        }
+        return index;
+    }
+
+    /// <summary>Finds the triangles whose boxes a box meets, in the tree below a node. The order is always the same.</summary>
+    public void Overlap(in Bounds bounds, List<int> found, int node = 0)
     {
         if (_nodes.Count == 0)
             return;
@@ -74,23 +92,23 @@ internal sealed class TriangleMesh
         Vector3 max = bounds.Max;
         Span<int> stack = stackalloc int[MaximumDepth];
         int depth = 0;
-        stack[depth++] = 0;
+        stack[depth++] = node;
         ReadOnlySpan<Node> nodes = CollectionsMarshal.AsSpan(_nodes);
         while (depth > 0)
         {
             int index = stack[--depth];
-            ref readonly Node node = ref nodes[index];
-            if (!Meets(node.Min, node.Max, min, max))
+            ref readonly Node met = ref nodes[index];
+            if (!Meets(met.Min, met.Max, min, max))
                 continue;
-            if (node.TriangleCount == 0)
+            if (met.TriangleCount == 0)
             {
-                stack[depth++] = node.SecondChildOrFirstTriangle;
+                stack[depth++] = met.SecondChildOrFirstTriangle;
                 stack[depth++] = index + 1;
                 continue;
             }
-            for (int i = 0; i < node.TriangleCount; i++)
+            for (int i = 0; i < met.TriangleCount; i++)
             {
-                int triangle = node.SecondChildOrFirstTriangle + i;
+                int triangle = met.SecondChildOrFirstTriangle + i;
                 Corners(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
                 if (Meets(Vector3.Min(Vector3.Min(a, b), c), Vector3.Max(Vector3.Max(a, b), c), min, max))
                     found.Add(triangle);
@@ -107,7 +125,7 @@ internal sealed class TriangleMesh
     }
 
     /// <summary>Of unit length, towards the front.</summary>
-    public Vector3 NormalOf(int triangle) => Vector3.Normalize(Cross(_triangles[triangle]));
+    public Vector3 NormalOf(int triangle) => _triangles[triangle].Normal;
 
     public int SourceOf(int triangle) => _triangles[triangle].Source;
 

@@ -26,6 +26,7 @@ public abstract partial class Collider
     /// <summary>The last physics step before which it was moved by something else than the simulation.</summary>
     internal int MovedBefore { get; set; }
 
+    /// <summary>The step before which it joined the world.</summary>
     internal int JoinedAt { get; set; }
 
     /// <summary>The step before which it was last moved in play; 0 when it stands where it was put.</summary>

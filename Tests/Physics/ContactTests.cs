@@ -312,6 +312,28 @@ public sealed class ContactTests : PhysicsTest
         AssertNear(new Vector3(36 / (2 * 0.6f * 9.81f), 0.3f, 0), body.Position, 0.1f);
     }
 
+    /// <summary>It is a body whose script gives it the same speed in each step, as many games do.</summary>
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(4, 6)]
+    [InlineData(5.5f, 10)]
+    public void Who_walks_on_against_a_light_crate_before_a_wall_does_not_climb_it(float speed, float mass)
+    {
+        AddFloor();
+        AddBox(new Vector3(3, 1, 0), new Vector3(1, 2, 8), "wall");
+        AddBox(new Vector3(2, 0.25f, 0), new Vector3(0.5f), "crate").GameObject.AddComponent<Rigidbody>()!.Mass = mass;
+        var pill = Add("walker", new Vector3(0, 0.9f, 0)).AddComponent<CapsuleCollider>()!;
+        (pill.Radius, pill.Height) = (0.4f, 1.8f);
+        var walker = pill.GameObject.AddComponent<Rigidbody>()!;
+        (walker.FreezeRotation, walker.Mass) = (true, 70);
+        for (int i = 0; i < 400; i++)
+        {
+            walker.Velocity = walker.Velocity with { X = speed };
+            Step(1);
+        }
+        Assert.InRange(walker.Position.Y, 0.85f, 1.1f);
+    }
+
     /// <summary>Nothing bounces, also not off something light that the ground holds.</summary>
     [Theory]
     [InlineData(1, 1)]

@@ -7,6 +7,12 @@ namespace Engine.PhysicsCore;
 // bodies stay on its side, and overlap what moves until that goes away.
 internal sealed partial class PhysicsWorld
 {
+    /// <summary>
+    /// What is faster strikes, in metres a second: then the ground must not give in. At rest it does, or piles on uneven ground
+    /// would rock for long.
+    /// </summary>
+    private const float Fast = 1;
+
     /// <summary>For each island: when the ground that it touches was last moved, and whether anything else presses on it.</summary>
     private readonly List<(int LastMove, bool IsPressed)> _grounds = [];
 
@@ -26,7 +32,7 @@ internal sealed partial class PhysicsWorld
                 ref (int LastMove, bool IsPressed) ground = ref grounds[RootOf(islands, body.Index)];
                 int lastMove = LastMoveOf(pair);
                 pair.IsGround = lastMove == ground.LastMove && lastMove != int.MaxValue;
-                ground.IsPressed |= !pair.IsGround;
+                ground.IsPressed |= !pair.IsGround || body.Velocity.LengthSquared() > Fast * Fast;
             }
             if (!pair.IsGround)
                 AddContacts(pair, seconds, isFirm: false);

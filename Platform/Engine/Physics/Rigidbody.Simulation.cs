@@ -306,7 +306,9 @@ public sealed partial class Rigidbody
     /// </summary>
     private void ComeToRest(float step)
     {
-        Vector3 turning = Vector3.Transform(_axes.TransposedTimes(_angularVelocity), Quaternion.Conjugate(_inertiaTensorRotation));
+        Vector3 turning = _axes.TransposedTimes(_angularVelocity);
+        if (!_inertiaTensorRotation.IsIdentity)
+            turning = Vector3.Transform(turning, Quaternion.Conjugate(_inertiaTensorRotation));
         float energy = 0.5f * (_velocity.LengthSquared() + Vector3.Dot(turning * turning, _inertiaTensor) / _mass);
         if (_restingTime == 0)
             (_swingingTime, _gainsEnergy) = (0, true); // it was fast or has been pushed

@@ -20,7 +20,6 @@ internal sealed partial class PhysicsWorld
     private void AddContacts(float seconds)
     {
         FindGrounds();
-        Span<int> islands = CollectionsMarshal.AsSpan(_islands);
         Span<(int LastMove, bool IsPressed)> grounds = CollectionsMarshal.AsSpan(_grounds);
         foreach (ContactPair pair in _pairs)
         {
@@ -29,7 +28,7 @@ internal sealed partial class PhysicsWorld
                 continue;
             if (MovableOf(pair) is { } body)
             {
-                ref (int LastMove, bool IsPressed) ground = ref grounds[RootOf(islands, body.Index)];
+                ref (int LastMove, bool IsPressed) ground = ref grounds[pair.Island];
                 int lastMove = LastMoveOf(pair);
                 pair.IsGround = lastMove == ground.LastMove && lastMove != int.MaxValue;
                 ground.IsPressed |= !pair.IsGround || body.Velocity.LengthSquared() > Fast * Fast;
@@ -41,7 +40,7 @@ internal sealed partial class PhysicsWorld
         foreach (ContactPair pair in _pairs)
         {
             if (pair.IsGround)
-                AddContacts(pair, seconds, grounds[RootOf(islands, MovableOf(pair)!.Index)].IsPressed);
+                AddContacts(pair, seconds, grounds[pair.Island].IsPressed);
         }
     }
 
@@ -65,7 +64,8 @@ internal sealed partial class PhysicsWorld
         {
             if (!IsSolved(pair) || MovableOf(pair) is not { } body)
                 continue;
-            ref int lastMove = ref grounds[RootOf(islands, body.Index)].LastMove;
+            pair.Island = RootOf(islands, body.Index);
+            ref int lastMove = ref grounds[pair.Island].LastMove;
             lastMove = Math.Min(lastMove, LastMoveOf(pair));
         }
     }

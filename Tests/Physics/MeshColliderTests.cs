@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using Engine.Rendering;
@@ -29,6 +30,28 @@ public sealed class MeshColliderTests : PhysicsTest
         }
         _mesh.SetVertices([.. vertices]);
         _mesh.SetTexCoords(0, [.. coordinates]);
+        _mesh.SetIndices([.. indices]);
+        var ground = Add("ground", Vector3.Zero).AddComponent<MeshCollider>()!;
+        ground.SharedMesh = _mesh;
+        return ground;
+    }
+
+    /// <summary>A surface of so many squares each way. Each corner is given by its column and its row, and it looks up.</summary>
+    private MeshCollider AddSquares(int squares, Func<int, int, Vector3> cornerAt)
+    {
+        var vertices = new List<Vector3>();
+        var indices = new List<int>();
+        for (int row = 0; row <= squares; row++)
+        {
+            for (int column = 0; column <= squares; column++)
+            {
+                int first = vertices.Count, next = first + squares + 1;
+                vertices.Add(cornerAt(column, row));
+                if (column < squares && row < squares)
+                    indices.AddRange([first, next, first + 1, first + 1, next, next + 1]);
+            }
+        }
+        _mesh.SetVertices([.. vertices]);
         _mesh.SetIndices([.. indices]);
         var ground = Add("ground", Vector3.Zero).AddComponent<MeshCollider>()!;
         ground.SharedMesh = _mesh;
@@ -263,21 +286,7 @@ public sealed class MeshColliderTests : PhysicsTest
     public void Crates_come_to_rest_on_bumpy_hills()
     {
         var random = new Random(2);
-        var vertices = new List<Vector3>();
-        var indices = new List<int>();
-        for (int z = 0; z <= 50; z++)
-        {
-            for (int x = 0; x <= 50; x++)
-            {
-                vertices.Add(new Vector3(x, MathF.Sin(x * 0.5f) * MathF.Cos(z * 0.5f) + 0.05f * random.NextSingle(), z) * 0.6f);
-                int first = z * 51 + x;
-                if (x < 50 && z < 50)
-                    indices.AddRange([first, first + 51, first + 1, first + 1, first + 51, first + 52]);
-            }
-        }
-        _mesh.SetVertices([.. vertices]);
-        _mesh.SetIndices([.. indices]);
-        Add("ground", Vector3.Zero).AddComponent<MeshCollider>()!.SharedMesh = _mesh;
+        AddSquares(50, (x, z) => new Vector3(x, MathF.Sin(x * 0.5f) * MathF.Cos(z * 0.5f) + 0.05f * random.NextSingle(), z) * 0.6f);
         var crates = new List<Rigidbody>();
         for (int i = 0; i < 64; i++)
         {
@@ -290,27 +299,43 @@ public sealed class MeshColliderTests : PhysicsTest
         Assert.All(crates, c => Assert.True(c.IsSleeping, $"{c.Name} moves at {c.Velocity.Length()}"));
     }
 
+    /// <summary>It touches thousands of triangles of both. To compare each with each takes half a second in every step.</summary>
+    [Fact]
+    public void A_crate_between_a_floor_and_a_wall_of_fine_squares_costs_little()
+    {
+        AddSquares(100, (x, z) => new Vector3(Math.Min(x - 50, 0), Math.Max(x - 50, 0), z) * 0.05f);
+        var crate = AddBox(new Vector3(-0.9995f, 1, 1.25f), new Vector3(2)).GameObject.AddComponent<Rigidbody>()!;
+        crate.SleepThreshold = 0;
+        long start = Stopwatch.GetTimestamp();
+        Step(20);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 4);
+        AssertNear(new Vector3(-1, 1, 1.25f), crate.Position, 0.01f);
+    }
+
+    /// <summary>Each triangle that it touches there is behind another one.</summary>
+    [Fact]
+    public void What_is_deep_among_spikes_comes_out()
+    {
+        var random = new Random(1);
+        for (int i = 0; i < 10; i++)
+        {
+            AddSquares(30, (x, z) => new Vector3(x * 0.03f, 0.15f * random.NextSingle(), z * 0.03f));
+            var crate = AddBox(new Vector3(0.45f, 0.25f, 0.45f), new Vector3(0.5f)).GameObject.AddComponent<Rigidbody>()!;
+            Step(50);
+            AssertNear(0.4f, crate.Position.Y, 0.03f);
+            Clear();
+        }
+    }
+
     /// <summary>Contacts that come and go would keep the pile awake.</summary>
     [Fact]
     public void A_pile_of_all_kinds_comes_to_rest_in_a_valley()
     {
-        var vertices = new List<Vector3>();
-        var indices = new List<int>();
-        for (int z = 0; z <= 20; z++)
+        MeshCollider ground = AddSquares(20, (x, z) =>
         {
-            for (int x = 0; x <= 20; x++)
-            {
-                float across = x - 10, along = z - 10;
-                vertices.Add(new Vector3(across * 0.6f, (across * across + along * along) * 0.03f + 0.1f * MathF.Sin(x * 2) * MathF.Cos(z * 2), along * 0.6f));
-                int first = z * 21 + x;
-                if (x < 20 && z < 20)
-                    indices.AddRange([first, first + 21, first + 1, first + 1, first + 21, first + 22]);
-            }
-        }
-        _mesh.SetVertices([.. vertices]);
-        _mesh.SetIndices([.. indices]);
-        MeshCollider ground = Add("ground", Vector3.Zero).AddComponent<MeshCollider>()!;
-        ground.SharedMesh = _mesh;
+            float across = x - 10, along = z - 10;
+            return new Vector3(across * 0.6f, (across * across + along * along) * 0.03f + 0.1f * MathF.Sin(x * 2) * MathF.Cos(z * 2), along * 0.6f);
+        });
         var wedge = new Mesh();
         wedge.SetVertices([new(-0.5f, 0, -0.4f), new(0.5f, 0, -0.4f), new(0.4f, 0, 0.5f), new(-0.5f, 0, 0.4f), new(0.1f, 0.7f, 0)]);
         wedge.SetIndices([0, 1, 2]);

@@ -29,6 +29,10 @@ internal static class MeshContacts
     private static readonly List<int> Around = [];
     private static readonly List<Touch> Touches = [];
 
+    /// <summary>The touch that has hidden another last: as a rule it hides the next one, too.</summary>
+    private static int _front;
+    private static bool _isAllHidden;
+
     private static readonly Answer[] Answers = new Answer[16];
     private static int _answerCount;
 
@@ -51,12 +55,15 @@ internal static class MeshContacts
         FindTouches(mesh, other, Contacts.Margin);
         foreach (ref readonly Touch touch in CollectionsMarshal.AsSpan(Touches))
         {
+            if (spots == MaximumSpots)
+                break;
             int direction = 0;
             while (direction < count && Vector3.Dot(normals[direction], touch.Gap.Normal) < 0.998f)
                 direction++;
-            if (direction == MaximumManifolds)
+            bool isAsked = direction == count;
+            if (direction == MaximumManifolds || isAsked && IsHidden(mesh, other, touch))
                 continue;
-            if (direction == count)
+            if (isAsked)
             {
                 normals[count] = touch.Gap.Normal;
                 triangles[count++] = touch.Triangle;
@@ -69,6 +76,9 @@ internal static class MeshContacts
                 ref readonly Spot spot = ref single.Spots[i];
                 if (spots == MaximumSpots || IsKnown(points[..spots], directions, spot.Point, direction))
                     continue;
+                if (!isAsked && IsHidden(mesh, other, touch))
+                    break;
+                isAsked = true;
                 points[spots] = spot.Point;
                 separations[spots] = spot.Separation;
                 directions[spots++] = direction;
@@ -156,8 +166,15 @@ internal static class MeshContacts
     public static bool TryDeepest(in Shape mesh, in Shape other, float maximum, out Gap deepest)
     {
         FindTouches(mesh, other, maximum);
-        deepest = Touches.Count > 0 ? Touches[0].Gap : default;
-        return Touches.Count > 0;
+        deepest = default;
+        foreach (ref readonly Touch touch in CollectionsMarshal.AsSpan(Touches))
+        {
+            if (IsHidden(mesh, other, touch))
+                continue;
+            deepest = touch.Gap;
+            return true;
+        }
+        return false;
     }
 
     /// <summary>Whether a convex shape touches the surface, from whichever side.</summary>
@@ -220,49 +237,46 @@ internal static class MeshContacts
             if (TryGap(mesh, triangle, other, maximum, out Gap gap))
                 Touches.Add(new Touch(triangle, gap));
         }
-        if (Touches.Count < 2)
-            return;
         Touches.Sort(static (a, b) =>
         {
             int order = a.Gap.Distance.CompareTo(b.Gap.Distance);
             return order != 0 ? order : a.Triangle.CompareTo(b.Triangle);
         });
-        if (other.Radius == 0)
-            LeaveOutHidden(mesh);
+
+        // Deep among spikes each triangle is behind another. To leave out all would let the shape fall through.
+        _isAllHidden = false;
+        int hidden = 0;
+        while (hidden < Touches.Count && IsHidden(mesh, other, Touches[hidden]))
+            hidden++;
+        _isAllHidden = hidden == Touches.Count;
     }
 
     /// <summary>
     /// What lies on blocks sinks in a little, and there meets the sides that they turn to each other. All of such a side is
-    /// behind the face that carries, and that face goes on in front of it.
+    /// behind the face that carries, and that face goes on in front of it. Each touch is compared with all, and
+    /// a fine mesh has thousands: ask only where a contact is needed.
     /// </summary>
-    private static void LeaveOutHidden(in Shape mesh)
+    private static bool IsHidden(in Shape mesh, in Shape other, in Touch touch)
     {
-        const float wide = 0.925f; // the cosine of half of the angle from which on one can hide the other
-        Span<Touch> touches = CollectionsMarshal.AsSpan(Touches);
-        int bend = 1;
-        while (bend < touches.Length && Vector3.Dot(touches[bend].Gap.Normal, touches[0].Gap.Normal) > wide)
-            bend++;
-        if (bend == touches.Length)
-            return;
-
-        int kept = 0;
-        for (int i = 0; i < touches.Length; i++)
+        if (other.Radius > 0 || _isAllHidden)
+            return false;
+        Shape face = FaceOf(mesh, touch.Triangle);
+        for (int i = 0; i < Touches.Count; i++, _front++)
         {
-            bool isHidden = false;
-            for (int k = 0; k < touches.Length && !isHidden; k++)
-                isHidden = IsBehind(mesh, touches[i], touches[k]) && !IsBehind(mesh, touches[k], touches[i]);
-            if (!isHidden)
-                touches[kept++] = touches[i];
+            if (_front >= Touches.Count)
+                _front = 0;
+            ref readonly Touch front = ref CollectionsMarshal.AsSpan(Touches)[_front];
+            if (IsBehind(face, touch.Gap, front.Gap) && !IsBehind(FaceOf(mesh, front.Triangle), front.Gap, touch.Gap))
+                return true;
         }
-        CollectionsMarshal.SetCount(Touches, kept);
+        return false;
     }
 
-    private static bool IsBehind(in Shape mesh, in Touch touch, in Touch front)
+    private static bool IsBehind(in Shape face, in Gap touch, in Gap front)
     {
         const float level = 0.002f; // metres
-        Vector3 up = front.Gap.Normal;
-        return Vector3.Dot(touch.Gap.Normal, up) < Steep
-            && Vector3.Dot(FaceOf(mesh, touch.Triangle).Support(up) - front.Gap.OnA, up) <= level;
+        return Vector3.Dot(touch.Normal, front.Normal) < Steep
+            && Vector3.Dot(face.Support(front.Normal) - front.OnA, front.Normal) <= level;
     }
 
     private static ReadOnlySpan<int> FindNearby(in Shape mesh, in Bounds bounds, float margin)

@@ -137,6 +137,23 @@ public sealed class RigidbodyTests : PhysicsTest
         AssertNear(1, tumbler.Transform.Up.Y, 0.001f); // it leans by less than 3 degrees
     }
 
+    /// <summary>At first the gusts only rock it, and its load with it, as what comes to rest does.</summary>
+    [Theory]
+    [InlineData(20)] // not pushed in each step
+    [InlineData(50)]
+    public void Gentle_gusts_set_off_a_loaded_raft(int rate)
+    {
+        Rigidbody raft = AddBody(Vector3.Zero), load = AddBody(Vector3.UnitY);
+        raft.Constraints = BodyConstraints.FreezePositionY | BodyConstraints.FreezeRotation;
+        for (int frame = 0; frame < 30 * rate; frame++)
+        {
+            float acceleration = 0.01f + 0.04f * MathF.Cos(2f * frame / rate);
+            raft.AddForce(new Vector3((raft.Mass + load.Mass) * acceleration / rate, 0, 0), ForceMode.Impulse);
+            MainLoop.RunFrame(1f / rate);
+        }
+        AssertNear(0.01f * 30 * 30 / 2, raft.Position.X, 0.1f);
+    }
+
     [Fact]
     public void Piles_of_twisted_boxes_soon_sleep()
     {

@@ -14,6 +14,9 @@ public sealed partial class Rigidbody
     /// <summary>How strongly a body is braked that swings to and fro, for each second.</summary>
     private const float Braking = 10;
 
+    /// <summary>So many seconds after a push nothing is braked: at low frame rates a script does not push in each step.</summary>
+    private const float Pushed = 0.15f;
+
     /// <summary>
     /// A body that has been slow for so many seconds goes nowhere, though it may roll along. So does one that trembles: that
     /// began anew to gain speed in steps of so many seconds altogether.
@@ -38,7 +41,10 @@ public sealed partial class Rigidbody
     private bool _massStale = true;
     private bool _isAsleep;
 
-    /// <summary>For how many seconds the body has been slow enough to sleep, and for how many it has hardly moved.</summary>
+    /// <summary>
+    /// For how many seconds the body has been slow enough to sleep, and for how many it has hardly moved. The first is less
+    /// than 0 from when something wakes or pushes the body until a step has moved it.
+    /// </summary>
     private float _restingTime;
     private float _calmTime;
 
@@ -86,7 +92,7 @@ public sealed partial class Rigidbody
     /// <summary>Whether the simulation moves it in this step.</summary>
     internal bool IsActive => _isKinematic ? _velocity != default || _angularVelocity != default : !_isAsleep;
 
-    /// <summary>For how many seconds the body has been at rest, as far as it alone can tell.</summary>
+    /// <summary>For how many seconds the body has been at rest, as far as it alone can tell; less than 0 when it has been pushed.</summary>
     internal float RestingTime =>
         _restingTime * GravityShare > LongSlow || _swingingTime > Trembling ? _restingTime : MathF.Min(_restingTime, _calmTime);
 
@@ -161,6 +167,16 @@ public sealed partial class Rigidbody
             WakeUp();
         else
             _restingTime = MathF.Min(_restingTime, PhysicsWorld.TimeToSleep * 0.8f);
+    }
+
+    /// <summary>
+    /// Something that the body touches, directly or through others, was pushed and may take it along, however slowly. Whether
+    /// it swings is not forgotten, or what is pushed now and then would swing for ever.
+    /// </summary>
+    internal void GoAlong()
+    {
+        _restingTime = MathF.Min(_restingTime, float.Epsilon);
+        _swingingTime = MathF.Min(_swingingTime, float.Epsilon);
     }
 
     internal void TakeStrike()
@@ -310,9 +326,9 @@ public sealed partial class Rigidbody
         if (!_inertiaTensorRotation.IsIdentity)
             turning = Vector3.Transform(turning, Quaternion.Conjugate(_inertiaTensorRotation));
         float energy = 0.5f * (_velocity.LengthSquared() + Vector3.Dot(turning * turning, _inertiaTensor) / _mass);
-        if (_restingTime == 0)
+        if (_restingTime <= 0)
             (_swingingTime, _gainsEnergy) = (0, true); // it was fast or has been pushed
-        _restingTime = energy < SleepThreshold ? _restingTime + step : 0;
+        _restingTime = energy < SleepThreshold ? MathF.Max(_restingTime, 0) + step : 0;
         _calmTime = energy < SleepThreshold * CalmShare * GravityShare * GravityShare ? _calmTime + step : 0;
         if (energy > _energy * LeastGain)
         {
@@ -322,7 +338,7 @@ public sealed partial class Rigidbody
         else if (energy < _energy)
         {
             _gainsEnergy = false;
-            if (_restingTime > 0 && _swingingTime > 0)
+            if (_restingTime > Pushed && _swingingTime > 0)
             {
                 float kept = 1 / (1 + Braking * step);
                 _velocity *= kept;

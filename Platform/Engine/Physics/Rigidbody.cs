@@ -269,7 +269,7 @@ public sealed partial class Rigidbody : Component
     public void WakeUp()
     {
         _isAsleep = false;
-        _restingTime = 0;
+        _restingTime = -1;
     }
 
     public Vector3 GetPointVelocity(Vector3 worldPoint) =>

@@ -64,7 +64,10 @@ internal sealed partial class PhysicsWorld
                     body.Sleep();
                     continue;
                 }
-                body.WakeUpIfAsleep();
+                if (body.IsSleeping)
+                    body.WakeUp();
+                else if (islandRest < 0)
+                    body.GoAlong();
             }
             if (body.IsActive)
                 body.Join(_solver, Physics.Gravity, seconds);

@@ -102,12 +102,15 @@ public sealed class SeamTests : PhysicsTest
 
     /// <summary>It is deep in the floor when the step ends, and each half of the floor would push it into the other.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void What_falls_fast_onto_a_seam_comes_to_lie_on_it(bool isBall)
+    [InlineData(true, -5)]
+    [InlineData(false, -5)]
+    [InlineData(false, -50)]
+    public void What_falls_fast_onto_a_seam_comes_to_lie_on_it(bool isBall, float otherHalfComesFrom)
     {
         AddBox(new Vector3(0, -0.5f, 5), new Vector3(40, 1, 10));
-        AddBox(new Vector3(0, -0.5f, -5), new Vector3(40, 1, 10));
+        BoxCollider otherHalf = AddBox(new Vector3(0, -0.5f, otherHalfComesFrom), new Vector3(40, 1, 10));
+        Step(1);
+        otherHalf.Transform.Position = new Vector3(0, -0.5f, -5);
         var bodies = new List<Rigidbody>();
         for (int i = 0; i < 60; i++)
         {
@@ -118,6 +121,65 @@ public sealed class SeamTests : PhysicsTest
         }
         Step(100);
         Assert.All(bodies, body => AssertNear(0.05f, body.Position.Y, 0.005f));
+    }
+
+    /// <summary>For the two it has only just come, but the press is no ground: a way out of both would lead through the floor.</summary>
+    [Fact]
+    public void What_is_switched_off_and_on_between_a_press_and_a_wall_stays_above_the_floor()
+    {
+        const float gap = 0.04f, thick = 0.4f;
+        AddBox(new Vector3(0, -0.1f, 0), new Vector3(20, 0.2f, 30));
+        AddBox(new Vector3(thick / 2, 2, 0), new Vector3(thick, 4, 30));
+        BoxCollider press = AddBox(new Vector3(-1, 1.02f, 0), new Vector3(thick, 2, 30));
+        var bodies = new List<Rigidbody>();
+        for (int i = 0; i < 20; i++)
+        {
+            float size = 0.2f + 0.01f * i;
+            var place = new Vector3(-size, size / 2, i - 10);
+            Collider collider = i % 2 == 0 ? AddSphere(place, size / 2) : AddBox(place, new Vector3(size));
+            bodies.Add(collider.GameObject.AddComponent<Rigidbody>()!);
+        }
+        for (float x = -1; x < -gap - thick / 2; x += 0.01f)
+        {
+            press.Transform.Position = new Vector3(x, 1.02f, 0);
+            Step(1);
+        }
+        for (int i = 0; i < 3; i++)
+        {
+            bodies.ForEach(body => body.GameObject.SetActive(false));
+            bodies.ForEach(body => body.GameObject.SetActive(true));
+            Step(10);
+        }
+        EngineObject.DestroyImmediate(press.GameObject);
+        Step(100);
+        Assert.All(bodies, body => Assert.InRange(body.Position.Y, 0.09f, 0.3f));
+    }
+
+    /// <summary>For the balls it is ground, too, but the floor was there before it.</summary>
+    [Fact]
+    public void What_is_shoved_below_a_shutter_or_let_in_there_stays_on_the_floor()
+    {
+        AddFloor();
+        BoxCollider shutter = AddBox(new Vector3(1, 3, 0), new Vector3(2, 0.4f, 30));
+        Step(2);
+        shutter.Transform.Position = new Vector3(1, 0.55f, 0); // leaves 0.35 m
+        Step(2);
+        var balls = new List<Rigidbody>();
+        for (int i = 0; i < 20; i++)
+            balls.Add(AddSphere(new Vector3(-0.5f, 0.25f, i - 10), 0.25f).GameObject.AddComponent<Rigidbody>()!);
+        Rigidbody blade = AddBox(new Vector3(-2, 0.52f, 0), new Vector3(0.4f, 1, 30)).GameObject.AddComponent<Rigidbody>()!;
+        blade.IsKinematic = true;
+        for (int i = 0; i < 100; i++)
+        {
+            blade.MovePosition(new Vector3(-2 + i * 0.02f, 0.52f, 0));
+            Step(1);
+            Assert.All(balls, ball => Assert.InRange(ball.Position.Y, 0.2f, 1));
+        }
+        shutter.IsTrigger = true;
+        Step(2);
+        shutter.IsTrigger = false;
+        Step(50);
+        Assert.All(balls, ball => Assert.InRange(ball.Position.Y, 0.2f, 1));
     }
 
     /// <summary>The sides that closed blocks turn to each other are faces too.</summary>

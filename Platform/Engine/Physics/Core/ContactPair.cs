@@ -27,6 +27,12 @@ internal sealed class ContactPair
     /// <summary>Whether the surfaces met when the step began; null when the step has not looked.</summary>
     public bool? Meets;
 
+    /// <summary>The step in which the two came together by themselves; 0 when one was put into the other.</summary>
+    public int Since;
+
+    /// <summary>That of two that do not touch.</summary>
+    public const int Apart = -1;
+
     /// <summary>
     /// How many seconds into the step a moved body begins to push the other; null for a contact that only has to hold. If set,
     /// the spots are seen from where the centres of mass are then, and their separation is that at the end of the step, if the
@@ -77,6 +83,7 @@ internal sealed class ContactPair
         IsTrigger = false;
         IsAllowed = false;
         Meets = null;
+        Since = Apart;
         ManifoldCount = 0;
     }
 

@@ -16,7 +16,7 @@ internal sealed partial class PhysicsWorld
     /// <summary>For each island: when the ground that it touches was last moved, and whether anything else presses on it.</summary>
     private readonly List<(int LastMove, bool IsPressed)> _grounds = [];
 
-    /// <summary>The ground's contacts come last, and so have the last word.</summary>
+    /// <summary>The ground's contacts come last, and so have the last word; those of the oldest ground last of all.</summary>
     private void AddContacts(float seconds)
     {
         FindGrounds();
@@ -30,17 +30,26 @@ internal sealed partial class PhysicsWorld
             {
                 ref (int LastMove, bool IsPressed) ground = ref grounds[pair.Island];
                 int lastMove = LastMoveOf(pair);
-                pair.IsGround = lastMove == ground.LastMove && lastMove != int.MaxValue;
+                pair.IsGround = lastMove < pair.Since || lastMove == ground.LastMove && lastMove != int.MaxValue;
                 ground.IsPressed |= !pair.IsGround || body.Velocity.LengthSquared() > Fast * Fast;
             }
             if (!pair.IsGround)
                 AddContacts(pair, seconds, isFirm: false);
         }
         _solver.BeginGround();
+        AddGrounds(seconds, isOldest: false);
+        AddGrounds(seconds, isOldest: true);
+    }
+
+    private void AddGrounds(float seconds, bool isOldest)
+    {
         foreach (ContactPair pair in _pairs)
         {
-            if (pair.IsGround)
-                AddContacts(pair, seconds, grounds[pair.Island].IsPressed);
+            if (!pair.IsGround)
+                continue;
+            (int lastMove, bool isPressed) = _grounds[pair.Island];
+            if (LastMoveOf(pair) == lastMove == isOldest)
+                AddContacts(pair, seconds, isPressed);
         }
     }
 
@@ -53,7 +62,10 @@ internal sealed partial class PhysicsWorld
             _solver.AddContact(a, b, pair[i], seconds, isPush: pair.MeetsAfter is not null, isFirm);
     }
 
-    /// <summary>Of all that an island touches and cannot push, the ground is what has stood still for the longest time.</summary>
+    /// <summary>
+    /// Of all that an island touches and cannot push, the ground is what has stood still for the longest time. So is what has
+    /// stood still since a body came to it.
+    /// </summary>
     private void FindGrounds()
     {
         Span<int> islands = CollectionsMarshal.AsSpan(_islands);

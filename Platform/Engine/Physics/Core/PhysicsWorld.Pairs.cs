@@ -119,6 +119,10 @@ internal sealed partial class PhysicsWorld
             TurnAlong(pair, moved);
         pair.MeetsAfter = null;
         pair.Refresh(CenterOf(a), CenterOf(b));
+        if (pair.ManifoldCount == 0)
+            pair.Since = ContactPair.Apart;
+        else if (pair.Since == ContactPair.Apart)
+            pair.Since = IsPutInto(pair) ? 0 : _step;
         FindMeeting(pair);
         bool wasTouching = pair.IsTouching;
         bool isTouching = pair.Separation() <= (wasTouching ? EndOfTouch : 0);
@@ -142,6 +146,13 @@ internal sealed partial class PhysicsWorld
         {
             WakeUp(a.Body!, b.Body);
         }
+    }
+
+    /// <summary>Whether a script has put one into the other, or has let them meet there: deeper than their speeds would have brought them.</summary>
+    private bool IsPutInto(ContactPair pair)
+    {
+        Vector3 velocity = (pair.BodyA?.Velocity ?? default) - (pair.BodyB?.Velocity ?? default);
+        return pair.Separation() < -EndOfTouch - velocity.Length() * _stepSeconds;
     }
 
     /// <summary>What is moved by hand wakes what it comes to. What a body carries or pushes does not rest, however slow it is.</summary>
@@ -181,6 +192,7 @@ internal sealed partial class PhysicsWorld
 
     private void EndTouch(ContactPair pair)
     {
+        pair.Since = ContactPair.Apart;
         if (!pair.IsTouching && pair.ManifoldCount == 0)
             return;
         pair.ManifoldCount = 0;

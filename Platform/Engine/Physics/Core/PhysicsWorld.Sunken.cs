@@ -22,7 +22,7 @@ internal sealed partial class PhysicsWorld
         {
             for (ContactPair? other = NextOf(pair, mover); other is not null; other = NextOf(other, mover))
             {
-                if (!HaveSunkenBetween(pair, other, mover) || !StandTogether(GroundOf(pair, mover), GroundOf(other, mover)))
+                if (!HaveSunkenBetween(pair, other, mover) || !StandTogether(pair, other, mover))
                     continue;
                 Vector3 way = FindWayOut(pair, other, mover);
                 if (way == default)
@@ -34,7 +34,11 @@ internal sealed partial class PhysicsWorld
     }
 
     /// <summary>What a script moves may press something against the ground, and is no part of it.</summary>
-    private static bool StandTogether(Collider a, Collider b) => ReferenceEquals(a.Body, b.Body) && a.LastMove == b.LastMove;
+    private static bool StandTogether(ContactPair pair, ContactPair other, Collider mover)
+    {
+        Collider a = GroundOf(pair, mover), b = GroundOf(other, mover);
+        return ReferenceEquals(a.Body, b.Body) && (a.LastMove == b.LastMove || a.LastMove < pair.Since && b.LastMove < other.Since);
+    }
 
     private static bool HaveSunkenBetween(ContactPair pair, ContactPair other, Collider mover)
     {

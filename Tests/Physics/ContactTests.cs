@@ -322,16 +322,47 @@ public sealed class ContactTests : PhysicsTest
         AddFloor();
         AddBox(new Vector3(3, 1, 0), new Vector3(1, 2, 8), "wall");
         AddBox(new Vector3(2, 0.25f, 0), new Vector3(0.5f), "crate").GameObject.AddComponent<Rigidbody>()!.Mass = mass;
-        var pill = Add("walker", new Vector3(0, 0.9f, 0)).AddComponent<CapsuleCollider>()!;
-        (pill.Radius, pill.Height) = (0.4f, 1.8f);
-        var walker = pill.GameObject.AddComponent<Rigidbody>()!;
-        (walker.FreezeRotation, walker.Mass) = (true, 70);
+        Rigidbody walker = AddWalker(default);
         for (int i = 0; i < 400; i++)
         {
             walker.Velocity = walker.Velocity with { X = speed };
             Step(1);
         }
         Assert.InRange(walker.Position.Y, 0.85f, 1.1f);
+    }
+
+    [Fact]
+    public void A_crowd_in_one_place_changes_nothing_in_another()
+    {
+        Assert.Equal(PressCrate(0), PressCrate(100));
+
+        Vector3 PressCrate(int crowded)
+        {
+            AddFloor();
+            AddBox(new Vector3(3, 1, 0), new Vector3(1, 2, 8), "wall");
+            AddBox(new Vector3(2, 0.25f, 0), new Vector3(0.5f), "crate").GameObject.AddComponent<Rigidbody>()!.Mass = 3;
+            Rigidbody walker = AddWalker(default);
+            Rigidbody[] crowd = [.. Enumerable.Range(0, crowded).Select(i => AddWalker(new Vector3(i % 10 - 45, 0, i / 10 - 5)))];
+            for (int i = 0; i < 200; i++)
+            {
+                walker.Velocity = walker.Velocity with { X = 3 };
+                foreach (Rigidbody one in crowd)
+                    one.Velocity = Vector3.Normalize(new Vector3(-40.5f, 0.9f, 0) - one.Position) * 4;
+                Step(1);
+            }
+            Vector3 end = walker.Position;
+            Clear();
+            return end;
+        }
+    }
+
+    private Rigidbody AddWalker(Vector3 place)
+    {
+        var pill = Add("walker", place + new Vector3(0, 0.9f, 0)).AddComponent<CapsuleCollider>()!;
+        (pill.Radius, pill.Height) = (0.4f, 1.8f);
+        var walker = pill.GameObject.AddComponent<Rigidbody>()!;
+        (walker.FreezeRotation, walker.Mass) = (true, 70);
+        return walker;
     }
 
     /// <summary>Nothing bounces, also not off something light that the ground holds.</summary>

@@ -44,7 +44,7 @@ internal sealed class ContactPair
     public ContactPair? NextOfA;
     public ContactPair? NextOfB;
 
-    /// <summary>The island of the one that can be pushed, in this step, if the other cannot.</summary>
+    /// <summary>The island of those that can be pushed, in this step.</summary>
     public int Island;
 
     /// <summary>Whether one of the two is the ground of the other in this step.</summary>

@@ -58,10 +58,16 @@ internal sealed class ContactSolver
     private const int PassesForMover = 8;
 
     /// <summary>
-    /// So many contacts may be solved once more in a step, and an eighth of those that were solved anyway: hundreds that are
-    /// pressed together share the time that a few have for themselves.
+    /// So many contacts of an island may be solved once more in a step, and an eighth of those that were solved anyway: hundreds
+    /// that are pressed together share the time that a few have for themselves.
     /// </summary>
     private const int LeastPatience = 4000;
+
+    /// <summary>
+    /// And so many in all islands together: where hundreds are struck at once, the step would take longer than it lasts. It ends
+    /// between two passes, so that none comes before the others.
+    /// </summary>
+    private const int MostPatience = 60000;
 
     /// <summary>In metres or radians a second, whatever a body's own limits say: products with it still fit a float.</summary>
     private const float Fastest = 1e9f;
@@ -70,9 +76,12 @@ internal sealed class ContactSolver
     private BodyDrive[] _drives = new BodyDrive[64];
     private readonly List<Constraint> _constraints = [];
     private readonly List<int> _struck = [];
+
+    /// <summary>How many contacts of each island may still be solved once more.</summary>
+    private int[] _patience = [];
+    private int _patienceForAll;
     private bool _hasTurntables;
     private int _firstGround;
-    private int _patience;
 
     public int BodyCount { get; private set; }
 
@@ -126,6 +135,7 @@ internal sealed class ContactSolver
     {
         public int A;
         public int B;
+        public int Island;
         public int Count;
         public Vector3 Normal;
         public Vector3 Tangent1;
@@ -169,8 +179,13 @@ internal sealed class ContactSolver
     public ref BodyState StateOf(int body) => ref _states[body];
 
     /// <summary>Starts a step. Body 0 is there already: it never moves.</summary>
-    public void Begin()
+    /// <param name="islands">The numbers of all islands are below this.</param>
+    public void Begin(int islands)
     {
+        if (_patience.Length < islands)
+            _patience = new int[islands * 2];
+        Array.Fill(_patience, LeastPatience, 0, islands);
+        _patienceForAll = MostPatience;
         _drives[0].MaximumPush = float.MaxValue;
         BodyCount = 1;
         _constraints.Clear();
@@ -195,11 +210,12 @@ internal sealed class ContactSolver
 
     /// <param name="a">The first body.</param>
     /// <param name="b">The second body.</param>
+    /// <param name="island">Of those that touch each other, directly or through others.</param>
     /// <param name="manifold">Where they touch, with the impulses to start from.</param>
     /// <param name="step">The length of the step.</param>
     /// <param name="isPush">Whether one is moved by hand and pushes the other ahead; see <see cref="ContactPair.MeetsAfter"/>.</param>
     /// <param name="isFirm">Contacts are springs; this one does not give in at all.</param>
-    public void AddContact(int a, int b, in Manifold manifold, float step, bool isPush, bool isFirm)
+    public void AddContact(int a, int b, int island, in Manifold manifold, float step, bool isPush, bool isFirm)
     {
         CollectionsMarshal.SetCount(_constraints, _constraints.Count + 1);
         ref Constraint c = ref CollectionsMarshal.AsSpan(_constraints)[^1];
@@ -208,6 +224,8 @@ internal sealed class ContactSolver
         Vector3 normal = manifold.Normal;
         c.A = a;
         c.B = b;
+        c.Island = island;
+        _patience[island] += PartsPerStep / 4;
         c.Count = manifold.Count;
         c.Normal = normal;
         c.Pressure = 0;
@@ -275,7 +293,6 @@ internal sealed class ContactSolver
     {
         float part = step / PartsPerStep;
         Span<Constraint> constraints = CollectionsMarshal.AsSpan(_constraints);
-        _patience = LeastPatience + PartsPerStep * constraints.Length / 4;
         for (int i = 0; i < PartsPerStep; i++)
         {
             if (_hasTurntables)
@@ -430,11 +447,12 @@ internal sealed class ContactSolver
     {
         for (int pass = 1; _struck.Count > 0; pass++)
         {
-            int left = 0, passes = _patience > 0 ? PassesForBlow : 0;
-            _patience -= _struck.Count;
+            int left = 0, most = _patienceForAll > 0 ? PassesForBlow : 0;
+            _patienceForAll -= _struck.Count;
             foreach (int index in CollectionsMarshal.AsSpan(_struck))
             {
                 ref Constraint c = ref constraints[index];
+                int passes = _patience[c.Island]-- > 0 ? most : 0;
                 for (int i = 0; TPass.IsRelaxing && i < c.Count; i++)
                     c.Spots[i].StepImpulse -= c.Spots[i].Row.Impulse; // it counts once
                 Solve<TPass>(ref c, partsPerSecond);

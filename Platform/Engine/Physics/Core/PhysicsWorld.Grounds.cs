@@ -59,7 +59,7 @@ internal sealed partial class PhysicsWorld
         int a = pair.BodyA?.SolverIndex ?? 0, b = pair.BodyB?.SolverIndex ?? 0;
         pair.FirstContact = _solver.ContactCount;
         for (int i = 0; i < pair.ManifoldCount; i++)
-            _solver.AddContact(a, b, pair[i], seconds, isPush: pair.MeetsAfter is not null, isFirm);
+            _solver.AddContact(a, b, pair.Island, pair[i], seconds, isPush: pair.MeetsAfter is not null, isFirm);
     }
 
     /// <summary>
@@ -74,9 +74,9 @@ internal sealed partial class PhysicsWorld
         grounds.Fill((int.MaxValue, false));
         foreach (ContactPair pair in _pairs)
         {
-            if (!IsSolved(pair) || MovableOf(pair) is not { } body)
+            if (!IsSolved(pair))
                 continue;
-            pair.Island = RootOf(islands, body.Index);
+            pair.Island = RootOf(islands, (MovableOf(pair) ?? pair.BodyA!).Index);
             ref int lastMove = ref grounds[pair.Island].LastMove;
             lastMove = Math.Min(lastMove, LastMoveOf(pair));
         }

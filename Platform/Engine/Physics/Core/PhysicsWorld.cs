@@ -156,7 +156,7 @@ internal sealed partial class PhysicsWorld
             foreach (Rigidbody body in _bodies)
                 CoverWay(body, seconds, isAnyMovedByHand);
             FindPairs();
-            _solver.Begin();
+            _solver.Begin(_bodies.Count);
             if (_gravity != Physics.Gravity)
                 WakeAll();
             RefreshPairs();

@@ -312,17 +312,86 @@ public sealed class ContactTests : PhysicsTest
         AssertNear(new Vector3(36 / (2 * 0.6f * 9.81f), 0.3f, 0), body.Position, 0.1f);
     }
 
+    [Theory]
+    [InlineData(1, 50)]
+    [InlineData(1, 500)]
+    [InlineData(2, 50)]
+    public void What_is_thrown_on_light_boards_is_braked_by_friction_as_on_the_ground(int boards, float mass)
+    {
+        AddFloor();
+        for (int i = 0; i < boards; i++)
+            AddBody(new Vector3(0, 0.1f + 0.2f * i, 0), new Vector3(16, 0.2f, 3), 5);
+        Rigidbody load = AddBody(new Vector3(-5, 0.2f * boards + 0.5f, 0), Vector3.One, mass);
+        load.Velocity = new Vector3(6, -5, 0);
+        Step(100);
+        AssertNear(3 * 3 / (2 * 0.6f * 9.81f), load.Position.X + 5, 0.15f); // the blow has taken 0.6 * 5 m/s
+
+        Rigidbody AddBody(Vector3 position, Vector3 size, float weight)
+        {
+            var body = AddBox(position, size).GameObject.AddComponent<Rigidbody>()!;
+            (body.Mass, body.FreezeRotation) = (weight, true);
+            return body;
+        }
+    }
+
+    /// <summary>The ground holds the board as firmly as the ball drives it back.</summary>
+    [Fact]
+    public void A_heavy_ball_that_spins_drives_itself_off_and_not_the_light_board_it_falls_on()
+    {
+        AddFloor();
+        var board = AddBox(new Vector3(0, 0.05f, 0), new Vector3(30, 0.1f, 2)).GameObject.AddComponent<Rigidbody>()!;
+        board.Mass = 5;
+        var ball = AddSphere(new Vector3(-8, 1.4f, 0), 0.3f).GameObject.AddComponent<Rigidbody>()!;
+        (ball.Mass, ball.MaxAngularVelocity, ball.AngularVelocity) = (50, 100, new Vector3(0, 0, -60));
+        Step(100);
+        AssertNear(0, board.Position.X, 0.02f);
+        AssertNear(60 * 0.3f * 2 / 7, ball.Velocity.X, 0.3f); // it rolls
+    }
+
+    [Theory]
+    [InlineData(50, 0.08f, 1)]
+    [InlineData(60, 0.06f, 0.7f)]
+    [InlineData(60, 0.08f, 0.1f)]
+    public void A_pile_carries_what_lands_on_it_before_it_topples(float mass, float side, float height)
+    {
+        AddFloor();
+        for (int i = 0; i < 3; i++)
+            AddBox(new Vector3(0, 0.25f + i * 0.5f, 0), new Vector3(0.5f)).GameObject.AddComponent<Rigidbody>();
+        var load = AddBox(new Vector3(side, 1.75f + height, side), new Vector3(0.5f)).GameObject.AddComponent<Rigidbody>()!;
+        load.Mass = mass;
+        Step(300);
+        Assert.InRange(load.Position.Y, 1.65f, 1.75f);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.05f)]
+    public void What_is_much_heavier_comes_to_rest_on_light_crates(float side)
+    {
+        AddFloor();
+        for (int i = 0; i < 2; i++)
+            AddBox(new Vector3(0, 0.25f + i * 0.5f, 0), new Vector3(0.5f)).GameObject.AddComponent<Rigidbody>();
+        var load = AddBox(new Vector3(side, 1.26f, side), new Vector3(0.5f)).GameObject.AddComponent<Rigidbody>()!;
+        load.Mass = 200;
+        Step(300);
+        Assert.True(load.IsSleeping);
+        Assert.InRange(load.Position.Y, 1.1f, 1.25f);
+    }
+
     /// <summary>It is a body whose script gives it the same speed in each step, as many games do.</summary>
     [Theory]
-    [InlineData(3, 3)]
-    [InlineData(4, 6)]
-    [InlineData(5.5f, 10)]
-    public void Who_walks_on_against_a_light_crate_before_a_wall_does_not_climb_it(float speed, float mass)
+    [InlineData(3, 3, 1)]
+    [InlineData(5.5f, 10, 1)]
+    [InlineData(2, 1, 1)]
+    [InlineData(3, 5, 2)]
+    [InlineData(4, 1, 3)]
+    public void Who_walks_on_against_light_crates_before_a_wall_does_not_climb_them(float speed, float mass, int crates)
     {
         AddFloor();
         AddBox(new Vector3(3, 1, 0), new Vector3(1, 2, 8), "wall");
-        AddBox(new Vector3(2, 0.25f, 0), new Vector3(0.5f), "crate").GameObject.AddComponent<Rigidbody>()!.Mass = mass;
-        Rigidbody walker = AddWalker(default);
+        for (int i = 0; i < crates; i++)
+            AddBox(new Vector3(2 - i * 0.52f, 0.25f, 0), new Vector3(0.5f), "crate").GameObject.AddComponent<Rigidbody>()!.Mass = mass;
+        Rigidbody walker = AddWalker(new Vector3(-1, 0, 0));
         for (int i = 0; i < 400; i++)
         {
             walker.Velocity = walker.Velocity with { X = speed };

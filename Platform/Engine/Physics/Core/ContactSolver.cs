@@ -52,10 +52,14 @@ internal sealed class ContactSolver
 
     /// <summary>
     /// A blow gets so many passes to reach the ground through lighter things. What is moved by hand has its say in the first
-    /// ones only: where there is no room it would go on for ever, and the others have to come to rest without it.
+    /// ones only: where there is no room it would go on for ever, and the others, which it squeezes, have to come to rest without it.
     /// </summary>
-    private const int PassesForBlow = 32;
+    private const int PassesForBlow = 256;
+    private const int PassesForSqueezed = 48;
     private const int PassesForMover = 8;
+
+    /// <summary>What is struck is solved so often at least: it may be quiet until the others have passed the blow on.</summary>
+    private const int LeastPasses = 2;
 
     /// <summary>
     /// So many contacts of an island may be solved once more in a step, and an eighth of those that were solved anyway: hundreds
@@ -76,9 +80,7 @@ internal sealed class ContactSolver
     private BodyDrive[] _drives = new BodyDrive[64];
     private readonly List<Constraint> _constraints = [];
     private readonly List<int> _struck = [];
-
-    /// <summary>How many contacts of each island may still be solved once more.</summary>
-    private int[] _patience = [];
+    private Island[] _islands = [];
     private int _patienceForAll;
     private bool _hasTurntables;
     private int _firstGround;
@@ -103,6 +105,16 @@ internal sealed class ContactSolver
     private readonly struct Relaxing : IPass
     {
         public static bool IsRelaxing => true;
+    }
+
+    /// <summary>Bodies that touch each other, directly or through others.</summary>
+    private struct Island
+    {
+        /// <summary>How many of its contacts may still be solved once more.</summary>
+        public int Patience;
+
+        /// <summary>Whether something that is moved by hand presses on it.</summary>
+        public bool HasMover;
     }
 
     /// <summary>One row of the equations: how a direction of movement at a contact shows in both bodies' turning.</summary>
@@ -169,6 +181,9 @@ internal sealed class ContactSolver
         public float Change;
         public float LeastBlow;
 
+        /// <summary>Whether both bodies can be pushed.</summary>
+        public bool IsLoose;
+
         /// <summary>Whether one of the bodies cannot be pushed, and is not the ground.</summary>
         public bool IsMover;
         public NormalRows Spots;
@@ -182,9 +197,9 @@ internal sealed class ContactSolver
     /// <param name="islands">The numbers of all islands are below this.</param>
     public void Begin(int islands)
     {
-        if (_patience.Length < islands)
-            _patience = new int[islands * 2];
-        Array.Fill(_patience, LeastPatience, 0, islands);
+        if (_islands.Length < islands)
+            _islands = new Island[islands * 2];
+        Array.Fill(_islands, new Island { Patience = LeastPatience }, 0, islands);
         _patienceForAll = MostPatience;
         _drives[0].MaximumPush = float.MaxValue;
         BodyCount = 1;
@@ -225,7 +240,6 @@ internal sealed class ContactSolver
         c.A = a;
         c.B = b;
         c.Island = island;
-        _patience[island] += PartsPerStep / 4;
         c.Count = manifold.Count;
         c.Normal = normal;
         c.Pressure = 0;
@@ -286,7 +300,10 @@ internal sealed class ContactSolver
         c.MassScale = isFirm ? 1 : a2 / (1 + a2);
         c.ImpulseScale = isFirm ? 0 : 1 / (1 + a2);
         c.MaximumPush = MathF.Min(driveA.MaximumPush, driveB.MaximumPush);
-        c.IsMover = _constraints.Count <= _firstGround && (driveA.Mass == 0 || driveB.Mass == 0);
+        c.IsLoose = driveA.Mass > 0 && driveB.Mass > 0;
+        c.IsMover = _constraints.Count <= _firstGround && !c.IsLoose;
+        _islands[island].Patience += PartsPerStep / 4;
+        _islands[island].HasMover |= c.IsMover;
     }
 
     public void Solve(float step)
@@ -439,7 +456,7 @@ internal sealed class ContactSolver
 
     /// <summary>
     /// Solves the contacts that are struck until they hardly change: in each pass a heavy thing loses only as much speed as the
-    /// light one below it can take on.
+    /// light one below it can take on. What something moved by hand squeezes keeps less of a blow, or it would shoot out of the gap.
     /// </summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private void Settle<TPass>(Span<Constraint> constraints, float partsPerSecond)
@@ -452,17 +469,21 @@ internal sealed class ContactSolver
             foreach (int index in CollectionsMarshal.AsSpan(_struck))
             {
                 ref Constraint c = ref constraints[index];
-                int passes = _patience[c.Island]-- > 0 ? most : 0;
+                ref Island island = ref _islands[c.Island];
+                int passes = island.Patience-- <= 0 ? 0 : island.HasMover ? Math.Min(most, PassesForSqueezed) : most;
                 for (int i = 0; TPass.IsRelaxing && i < c.Count; i++)
                     c.Spots[i].StepImpulse -= c.Spots[i].Row.Impulse; // it counts once
+                // The spring is made for the light one and would hardly stop the heavy one, but a load that lasts comes to rest on it.
+                if (!c.IsMover && c.Pressure > 2 * c.Lasting)
+                    (c.MassScale, c.ImpulseScale) = (1, 0);
                 Solve<TPass>(ref c, partsPerSecond);
-                bool isSettled = c.Change <= c.LeastBlow / 4;
+                bool isSettled = c.Change <= c.LeastBlow / 4 && (c.IsMover || pass >= Math.Min(passes, LeastPasses));
                 if (!isSettled && pass < (c.IsMover ? Math.Min(passes, PassesForMover) : passes))
                     _struck[left++] = index;
                 else if (TPass.IsRelaxing && !isSettled && c.IsMover)
                     Weaken(ref c, 0);
                 else if (TPass.IsRelaxing && c.Pressure > LastingMost(c))
-                    Weaken(ref c, LastingMost(c) / c.Pressure);
+                    Weaken(ref c, (c.Lasting + (island.HasMover ? c.LeastBlow / 8 : c.LeastBlow)) / c.Pressure);
             }
             CollectionsMarshal.SetCount(_struck, left);
         }
@@ -526,10 +547,29 @@ internal sealed class ContactSolver
             angularB += row.TurnB * change;
         }
 
-        changes += Hold(ref c, TPass.IsRelaxing ? pressure : c.Lasting, ref velocityA, ref angularA, ref velocityB, ref angularB);
+        if (!c.IsLoose || changes <= c.LeastBlow / 4 || Glide(c, velocityB - velocityA, angularA, angularB))
+            changes += Hold(ref c, TPass.IsRelaxing ? pressure : c.Lasting, ref velocityA, ref angularA, ref velocityB, ref angularB);
         c.Pressure = pressure;
         c.Change = changes;
         Commit(ref c, ref stateA, velocityA, angularA, ref stateB, velocityB, angularB);
+    }
+
+    /// <summary>
+    /// Whether two bodies move along each other faster than their surfaces turn. While a blow goes through, a light thing turns to
+    /// and fro between what presses it, and friction that held against that would drag a heavy one up the light one. The turning
+    /// of the heavier one does not count: a wheel that spins holds to a light board at once, while the ground holds the board.
+    /// </summary>
+    private static bool Glide(in Constraint c, Vector3 speed, Vector3 angularA, Vector3 angularB)
+    {
+        float easeA = c.InverseMassA.LengthSquared(), easeB = c.InverseMassB.LengthSquared();
+        if (easeA < easeB / 2)
+            angularA = default;
+        else if (easeB < easeA / 2)
+            angularB = default;
+        float turning1 = Vector3.Dot(angularB, c.Slide1.LeverB) - Vector3.Dot(angularA, c.Slide1.LeverA);
+        float turning2 = Vector3.Dot(angularB, c.Slide2.LeverB) - Vector3.Dot(angularA, c.Slide2.LeverA);
+        speed -= c.Normal * Vector3.Dot(speed, c.Normal);
+        return speed.LengthSquared() > turning1 * turning1 + turning2 * turning2;
     }
 
     /// <summary>
